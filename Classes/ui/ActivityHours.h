@@ -1,4 +1,4 @@
-// When a place of the event maps opens: on certain weekdays, between certain hours.
+// When a place on the event maps is open: on certain weekdays, between certain hours.
 #pragma once
 
 #include <ctime>
@@ -14,7 +14,7 @@ struct TimeWait {
     bool operator==(const TimeWait&) const = default;
 };
 
-// Null while the place is open. A wait without a count is for ever: the place has no day of its own.
+// How long until the place opens; null while it is open. A count of 0: it has no weekday and never opens.
 std::optional<TimeWait> checkTimeInActivity(const FieldConfig& field, const std::tm& now);
-// Whether the stage belongs to such a place that is closed now.
+// Whether the stage belongs to a place on the event maps that is closed now.
 bool isClosedNow(const BattleConfigStruct& stage);

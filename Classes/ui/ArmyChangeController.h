@@ -1,5 +1,5 @@
-// Which of the two teams the screens show and edit. It rolls down over a screen; a tap beside it changes
-// nothing.
+// The choice of the team that the screens show and edit: one for stages, one for the arena. It unrolls over a
+// screen; a tap beside it closes it without a change.
 #pragma once
 
 #include <functional>

@@ -1,4 +1,4 @@
-// Room in the bags before a battle.
+// Checks the room in the bags, and sells larger ones.
 #include "Classes/ui/BagRoom.h"
 
 #include <algorithm>
@@ -18,11 +18,11 @@
 namespace {
 
 struct Bag {
-    int kind = 0;  // as `getBagAndEquipmentBagsTimes` numbers them
+    int kind = 0;  // for `getBagAndEquipmentBagsTimes`
     std::int32_t MyPlayerInfo::*size = nullptr;
     e_command purchase{};
     const char *full = "", *expand = "", *question = "";
-    int room = 0, left = 0;  // of one extension, and how many can still be bought
+    int room = 0, left = 0;  // places of one extension; how many extensions can still be bought
     std::function<int(int bought)> price;
 };
 
@@ -57,13 +57,13 @@ Bag gearBag() {
             .price = [](int times) { return EquipConfig::GetInstance()->GetBuyEquipBagNeedToken(times); }};
 }
 
-// So many places take so many extensions.
+// How many extensions it takes to get so many places.
 int extensionsFor(const Bag& bag, std::size_t places) {
     return (static_cast<int>(places) + bag.room - 1) / std::max(1, bag.room);
 }
 
 int priceOf(const Bag& bag, int extensions) {
-    constexpr int kLastStep = 4;  // from there on the price stays
+    constexpr int kLastStep = 4;  // the price stays the same from there on
     const int bought = getBagAndEquipmentBagsTimes(bag.kind);
     int sum = 0;
     for (int i = 0; i < extensions; ++i)
@@ -71,7 +71,7 @@ int priceOf(const Bag& bag, int extensions) {
     return sum;
 }
 
-// Buys one extension after the other, until one is refused or nobody knows what became of it.
+// Buys one extension after the other, until one is refused or its answer is lost.
 class BagPurchase : public Node, public IEventObserver {
 public:
     BagPurchase(const Bag& bag, int extensions, std::function<void()> refresh)
@@ -98,7 +98,7 @@ public:
 private:
     int size() const { return g_my_player_info.*m_bag.size; }
     void goOn(bool isBought) {
-        if (!isBought)  // the end comes with what is true
+        if (!isBought)  // after a refusal, `requestOnce` calls `end`
             return;
         if (m_left > 0)
             buy();
@@ -113,12 +113,12 @@ private:
     }
 
     const Bag m_bag;
-    const int m_before, m_wanted;  // how large it was, and by how much it is to grow
+    const int m_before, m_wanted;  // the bag's size before, and by how much it is to grow
     int m_left;
     const std::function<void()> m_refresh;
 };
 
-// Asks for the price of all that it takes; whoever can't pay it is led to where gems are.
+// Offers all the extensions needed, at their total price. If the player lacks the gems, offers those instead.
 void offerRoom(Node& screen, const Bag& bag, std::size_t missing, std::function<void()> refresh) {
     const int extensions = extensionsFor(bag, missing), price = priceOf(bag, extensions);
     const auto buy = [&screen, bag, extensions, price, refresh = std::move(refresh)] {
@@ -135,8 +135,8 @@ void offerRoom(Node& screen, const Bag& bag, std::size_t missing, std::function<
                                {LocalizedText("alertview_cancel"), nullptr}}});
 }
 
-// Whether so many more have no room. Then he may make some: `ways` lead to where. A larger bag is offered
-// only if it can hold all.
+// Whether `needed` places are more than the bag has. Then a box offers ways to make room: `ways`, and a
+// larger bag if it can hold everything.
 bool isFull(Node& screen, const Bag& bag, std::size_t needed, const char* words,
             std::vector<AlertButton> ways) {
     const auto places = static_cast<std::size_t>(std::max(0, g_my_player_info.*bag.size));
@@ -195,7 +195,7 @@ bool lacksRoom(Node& screen, const Room& needed, const char* words) {
            (needed.equips > 0 && isEquipBagFull(screen, needed.equips, words));
 }
 
-// Gear is drawn before it can be strengthened.
+// The player gets gear before the page that feeds gear opens to him.
 bool isEquipBagFull(Node& screen, std::size_t more, const char* words) {
     std::vector<AlertButton> ways;
     if (!should_be_locked(SCENE_EQUIP_UPGRADE))

@@ -1,4 +1,4 @@
-// The owner of the designer files' demo: a member of each kind, and two buttons that change them.
+// The owner of the designer files' demo: has a member of each kind, and two buttons that change them.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@
 
 class CCBOwner : public Layer, public DesignerOwner {
 public:
-    // False when the file gives nothing.
+    // False if the file can't be loaded.
     bool LoadCCBFile(const std::string& file);
     void bind(Bindings& file) override;
 

@@ -10,10 +10,10 @@
 class CardRow : public ListRow {
 public:
     using ListRow::ListRow;
-    // Null, and an empty row, for a card that is not held or that the table doesn't know.
+    // Returns null and hides the row if the player doesn't own the card or the table doesn't have it.
     const S_CardConfig* show(std::uint32_t cardId);
     const S_CardConfig* show(const CardData& card);
-    // The entry that leaves a place empty.
+    // The entry that leaves the place empty.
     void showNone(const std::string& name);
 
 private:

@@ -1,4 +1,4 @@
-// The ring of members.
+// The ring of cards.
 #include "Classes/ui/Carousel.h"
 
 #include <algorithm>
@@ -19,8 +19,8 @@
 
 namespace {
 
-constexpr int kSamples = 629, kFront = 157;  // the ring in steps of a hundredth, its front at the bottom
-constexpr int kTap = 4, kTurns = 20;         // samples that still are a tap; that turn the ring
+constexpr int kSamples = 629, kFront = 157;  // steps of 0.01 radians around the ring; its front
+constexpr int kTap = 4, kTurns = 20;         // samples: the most for a tap; more than kTurns turn the ring
 constexpr float kSettling = 300;             // samples a second
 constexpr int kSlotLabel = 1002034;
 
@@ -28,7 +28,7 @@ int wrap(int sample) {
     return (sample % kSamples + kSamples) % kSamples;
 }
 
-// A table gives the whole text or what follows the number.
+// The text has either a place for the number, or follows it.
 std::string unlockText(int level) {
     const std::string& text = LocalizedText("Until_X_Level_open");
     return text.find("%d") == std::string::npos ? formatText("%d%s", level, text) : formatText(text, level);
@@ -91,7 +91,7 @@ void Carousel::removeMember(int id) {
     m_members.erase(member);
     m_middle = std::clamp(m_middle, 0, std::max(0, memberCount() - 1));
     m_target = m_middle;
-    m_pending = 0;  // a turn under way ends here
+    m_pending = 0;  // ends a turn that is under way
     updateMemberPosition();
 }
 
@@ -124,7 +124,7 @@ Ref<Node> Carousel::makeCard(int id, bool isKind, int stars, int level, bool sho
         level = static_cast<int>(held->level);
     }
     auto card = SuperCard::CreateCard(kind, stars);
-    // It stands on its place with its lower edge.
+    // The card's lower edge stands on its place.
     setNodeChildrenAnchorPointY(*card, 0);
     constexpr struct {
         int layer;
@@ -188,20 +188,20 @@ int Carousel::neighbour(int step) const {
     return memberCount() == 0 ? 0 : (m_middle + step + memberCount()) % memberCount();
 }
 
-// Steps that bring a member to the front the shorter way.
+// The steps that bring a member to the front, the shorter way round.
 int Carousel::toFront(int index) const {
     const int steps = wrap(kFront - m_members[static_cast<std::size_t>(index)].sample);
     return steps > kSamples / 2 ? steps - kSamples : steps;
 }
 
-// The foremost one whose figure is there, or -1.
+// The foremost member at this point, or -1.
 int Carousel::memberAt(Point point) const {
     int found = -1;
     for (int i = 0; i < memberCount(); ++i) {
         const Node& node = *memberNode(i);
         if (found >= 0 && node.z() < memberNode(found)->z())
             continue;
-        // A card is as large as its lowest picture, not as the figure on it.
+        // A card's size is that of its lowest picture; the figure on it may be larger.
         const bool isCard = !m_members[static_cast<std::size_t>(i)].isPlain && !node.children().empty();
         const Size size = (isCard ? *node.children().front() : node).contentSize() * node.scale();
         if (Rect({node.position().x - size.width / 2, node.position().y}, size).contains(point))
@@ -210,7 +210,7 @@ int Carousel::memberAt(Point point) const {
     return found;
 }
 
-// --- the finger
+// --- dragging
 
 bool Carousel::touchBegan(Touch& touch) {
     if (m_finger >= 0 || m_members.empty() || m_pending != 0 ||
@@ -221,7 +221,7 @@ bool Carousel::touchBegan(Touch& touch) {
     m_dragged = 0;
     m_left = 0;
     if (m_isSettling && std::abs(toFront(m_target)) < std::abs(toFront(m_middle)))
-        rest();  // as far as it has come
+        rest();  // keep the member reached so far
     aimAt(m_middle);
     m_isSettling = false;
     stopUpdates();
@@ -240,7 +240,7 @@ void Carousel::touchMoved(Touch& touch) {
         updateMemberOffset(steps);
     }
     m_isDrag = m_isDrag || std::abs(m_dragged) > kTap;
-    // A neighbour that has come past the front is the middle one from now on.
+    // Once a neighbour has passed the front, it is the middle member.
     const int way = m_dragged > 0 ? 1 : -1, next = neighbour(-way);
     if (const int left = toFront(next) * way; m_dragged != 0 && left <= 0 && left > -kFront) {
         m_middle = next;
@@ -259,7 +259,7 @@ void Carousel::touchEnded(Touch& touch) {
     const Member& member = m_members[static_cast<std::size_t>(m_middle)];
     if (tapped < 0 || (tapped == m_middle && (member.isPlain || !m_delegate)))
         return settle();
-    updateMemberOffset(toFront(m_middle));  // the finger trembled
+    updateMemberOffset(toFront(m_middle));  // undo the small movement of the tap
     if (tapped == m_middle)
         m_delegate->memberNodeTouched(member.id, static_cast<unsigned>(m_middle));
     else
@@ -279,7 +279,7 @@ void Carousel::aimAt(int index) {
         m_delegate->turnsTo(m_members[static_cast<std::size_t>(index)].id, static_cast<unsigned>(index));
 }
 
-// Turns on, or back, until a member stands in front.
+// Turns on, or back, until a member is in front.
 void Carousel::settle() {
     aimAt(std::abs(m_dragged) > kTurns ? neighbour(m_dragged > 0 ? -1 : 1) : m_middle);
     m_isSettling = true;
@@ -306,19 +306,19 @@ void Carousel::rest() {
         m_delegate->middleMemberChanged(id, static_cast<unsigned>(m_middle));
 }
 
-// --- by itself
+// --- turning by itself
 
 void Carousel::setMiddleMember(int index, bool animated) {
     if (index < 0 || index >= memberCount() || index == m_target)
         return;
     const int steps = toFront(index);
     aimAt(index);
-    m_finger = -1;  // a thumb that rests on it holds it no longer
+    m_finger = -1;  // a finger that still rests on the ring doesn't hold it any more
     m_isSettling = false;
     m_pending = 0;
     if (animated && steps != 0) {
         m_pending = steps;
-        m_elapsed = -1;  // the first frame counts no time
+        m_elapsed = -1;  // the first frame's time doesn't count
         m_from.clear();
         for (const Member& member : m_members)
             m_from.push_back(member.sample);
@@ -338,7 +338,7 @@ void Carousel::update(float seconds) {
     if (m_pending == 0)
         return autoMove(seconds);
     m_elapsed = m_elapsed < 0 ? 0 : m_elapsed + seconds;
-    const float whole = static_cast<float>(std::abs(m_pending)) / kSamples;  // a turn a second
+    const float whole = static_cast<float>(std::abs(m_pending)) / kSamples;  // one full turn a second
     const float part = std::clamp(m_elapsed / whole, 0.0f, 1.0f);
     for (std::size_t i = 0; i < m_members.size() && i < m_from.size(); ++i) {
         m_members[i].sample = wrap(m_from[i] + static_cast<int>(static_cast<float>(m_pending) * part));

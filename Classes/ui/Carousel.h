@@ -1,5 +1,5 @@
-// Cards on a ring seen from above: the one in front is the largest. A finger turns the ring; it comes to rest
-// with a member in front. A tap on another one brings that to the front.
+// Cards on a ring seen from above: the one in front is the largest. Dragging turns the ring, which comes to
+// rest with a member in front. A tap on another member brings it to the front.
 #pragma once
 
 #include <vector>
@@ -11,8 +11,8 @@
 struct CarouselDelegate {
     virtual ~CarouselDelegate() = default;
     virtual void memberNodeTouched(int id, unsigned index) = 0;    // the front member was tapped
-    virtual void middleMemberChanged(int id, unsigned index) = 0;  // the ring rests with it in front
-    virtual void turnsTo(int, unsigned) {}                         // it is going to
+    virtual void middleMemberChanged(int id, unsigned index) = 0;  // the ring rests with this member in front
+    virtual void turnsTo(int, unsigned) {}                         // the ring begins to turn to this member
 };
 
 class Carousel : public Layer {
@@ -24,7 +24,7 @@ public:
     void set_delegate(CarouselDelegate* delegate) { m_delegate = delegate; }
     void setMinimumScaleValue(float scale) { m_smallest = scale; }
 
-    // An empty or locked place for -1; else one of the player's cards or, with `isKind`, a kind of card.
+    // `id` -1: an empty or locked place. Otherwise an id of the player's cards, or with `isKind` a config id.
     void addMemberWithCardId(int id, bool isKind, int stars, int level, bool showsLevel);
     void addMemberWithNormalSprite(const Ref<Sprite>& sprite);  // its tag is its id
     void removeMember(int id);
@@ -45,7 +45,7 @@ private:
     struct Member {
         int id = -1;
         Ref<Node> node;
-        int sample = 0;  // where it stands on the ring
+        int sample = 0;  // its position on the ring
         bool isPlain = false;
     };
     Ref<Node> makeCard(int id, bool isKind, int stars, int level, bool showsLevel) const;
@@ -70,19 +70,19 @@ private:
     Weak<CarouselDelegate> m_delegate;
     float m_smallest = 0.2f;
     int m_locked = 0, m_middle = 0, m_target = 0;
-    // --- the finger that it follows
+    // --- dragging
     int m_finger = -1;
-    int m_dragged = 0;  // steps since it came down
-    float m_left = 0;   // points that were too few for a step
+    int m_dragged = 0;  // steps since the finger came down
+    float m_left = 0;   // distance in points left over, too small for a step
     bool m_isDrag = false;
     bool m_isSettling = false;
-    // --- a turn by itself
+    // --- turning by itself
     int m_pending = 0;
     float m_elapsed = 0;
     std::vector<int> m_from;
 };
 
-// Everything below a node.
+// For all nodes below `node`.
 void setNodeChildrenAnchorPointY(Node& node, float y);
 void setNodeChildrenColor(Node& node, Color color);
 

@@ -1,4 +1,4 @@
-// The navigation bar.
+// The navigation at the bottom of framed screens.
 #include "Classes/ui/DownBar.h"
 
 #include "Classes/core/GameSceneManager.h"
@@ -21,7 +21,7 @@
 namespace {
 
 constexpr int kButtonTouch = -9985, kArenaLevel = 16;
-constexpr int kKnowsTheMap = 5;  // level
+constexpr int kKnowsTheMap = 5;  // from this level on, no arrow points to the map
 constexpr int kLight = 1000, kOverLight = 1001;
 
 }  // namespace
@@ -57,7 +57,7 @@ bool DownBar::init() {
     for (const auto& button : m_buttons)
         if (button)
             button->setTouchNumber(kButtonTouch);
-    if (m_arrow) {  // over the map's light
+    if (m_arrow) {  // above the map button's light
         m_arrow->removeFromParent();
         addChild(m_arrow, kOverLight);
     }
@@ -80,7 +80,7 @@ void DownBar::onEnter() {
     showGuideArrow();
     ask(*this, e_command::getFreeFriendDraws);
     ask(*this, e_command::getFreeGemDraws);
-    timeCountDownForFreeLottery();  // as far as it is known: the badge doesn't blink from page to page
+    timeCountDownForFreeLottery();  // shows what is known, so that the badge doesn't flicker
     startTimer("free draws", {.interval = 1, .realTime = true},
                [this](float) { timeCountDownForFreeLottery(); });
 }
@@ -91,7 +91,7 @@ void DownBar::onExit() {
     Layer::onExit();
 }
 
-// Points a new player to the map.
+// Points a new player to the map button.
 void DownBar::showGuideArrow() {
     if (!m_arrow)
         return;
@@ -122,7 +122,7 @@ void DownBar::press(Button button) {
     const auto go = [this, button](SCENE_ID scene) {
         const Scene* const before = director().runningScene();
         JumpScene(scene);
-        if (m_buttons[button])  // lit while the game goes there, unless it was refused
+        if (m_buttons[button])  // stays lit while the page opens, unless it is closed to the player
             m_buttons[button]->setEnabled(director().runningScene() == before);
     };
     switch (button) {

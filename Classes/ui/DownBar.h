@@ -8,7 +8,7 @@
 
 class DownBar : public Layer, public DesignerOwner {
 public:
-    // One lock for the buttons of all bars.
+    // Blocks the buttons of all these bars at once.
     static void disableAllButton() { canClicked = false; }
     static void enableAllButton() { canClicked = true; }
 
@@ -30,7 +30,7 @@ private:
     Ref<Node> m_highlight, m_mailBadge, m_storeBadge;
 };
 
-// A round badge with a letter at the upper left of a button, added to its layer.
+// A round badge with a letter, added to the layer at the upper left of a button.
 Ref<Node> addBadge(Node& layer, const Ref<ControlButton>& button, const std::string& letter, int z);
 
 // Part of the fixed interface, though nothing here calls them: `disableAllButton`, `enableAllButton`.

@@ -36,7 +36,7 @@ void DownBarCell::bind(Bindings& file) {
 
 bool DownBarCell::init() {
     listenToTouches(kTouch, true);
-    setOpacity(0);  // the page around it stays as it is
+    setOpacity(0);  // doesn't dim the page around it
     hearReplies(*this);
     if (!loadDesignerFile(*this, "downbar_box_ccbi"))
         return false;
@@ -77,7 +77,7 @@ void DownBarCell::enterCampWar(Node& screen) {
 void DownBarCell::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
     if (m_entersCampWar)
         openCampWar(reply);
-    else  // the chat has asked
+    else  // the chat has asked for it
         g_ancient_ruins_info = std::make_unique<AncientRuinsInitCamp>(reply);
 }
 

@@ -1,4 +1,4 @@
-// The box of further functions that opens from the navigation bar: camp war, mail, options.
+// The box of further functions that opens from the navigation: camp war, mail, options.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -11,16 +11,16 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     bool touchBegan(Touch& touch) override;
-    bool isModal() const override { return true; }  // a button below it takes no caption from its own
+    bool isModal() const override { return true; }  // no tap on a caption reaches a button below it
     void OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) override;
 
     static bool ancientBattleOpen();
-    static bool shouldShowAncientTip();  // open, and not looked at today
+    static bool shouldShowAncientTip();  // open, and not visited today
     static bool shouldShowMailTip();
     static bool shouldShowTipOnDownBar() { return shouldShowMailTip() || shouldShowAncientTip(); }
     // Asks for the state of the camp war, under the waiting overlay of `screen`.
     static void enterCampWar(Node& screen);
-    static void openCampWar(const AncientRuinsInitCamp& reply);  // what it has asked for
+    static void openCampWar(const AncientRuinsInitCamp& reply);  // handles the answer
 
 private:
     Ref<ControlButton> m_buttons[6];

@@ -1,4 +1,4 @@
-// Shared movements.
+// Movements and effects that several screens share.
 #include "Classes/ui/Effects.h"
 
 #include "Classes/core/NodeHelpers.h"
@@ -49,8 +49,8 @@ void pointAt(Sprite& finger, const Node& target, bool fromAbove) {
     finger.stopAllTimers();
     finger.setVisible(true);
     const Point place = target.position();
-    // Its tip lies upon the target's lower right corner, where it hides no word; upon the upper one where the
-    // hand has no room below. The finger keeps to its way; its picture lies beside it.
+    // The fingertip lies on the target's lower right corner, where it hides no text, or on the upper one if
+    // the hand has no room below. The node moves as always; its anchor shifts the picture.
     constexpr float kTip = 45, kOfWidth = 0.38f, kOfHeight = 0.3f, kRim = 40;
     const Size size = finger.contentSize(), wide = target.boundingBox().size();
     if (size.width > 0 && size.height > 0) {

@@ -1,4 +1,4 @@
-// Movements that several screens share.
+// Movements and effects that several screens share.
 #pragma once
 
 #include <functional>
@@ -10,31 +10,31 @@
 #include "engine/label.h"
 #include "engine/sprite.h"
 
-// At the earliest with the next frame.
+// Removes the node after so many seconds, in the next frame at the earliest.
 void auto_remove_node(Node* node, float seconds);
-// In and out, a second each, for ever.
+// Fades in and out, a second each, for ever.
 Ref<Action> blinking();
-// A frame that asks to be looked at.
+// Makes a frame pulse, to attract attention.
 void pulse(Node& frame);
-// The finger shows, again and again, where to press; `fromAbove` when there is no room below.
+// Lets a finger point at `target` again and again; `fromAbove` if there is no room below.
 void pointAt(Sprite& finger, const Node& target, bool fromAbove = false);
 
-// A name under a small card stands on a dark ground.
+// Writes a name under a small card, on a dark plate.
 void writeOnPlate(TextLabel& name, const std::string& text);
 
-// An animation of the table at a place of the screen, until it is over.
+// Plays an animation of the table once at a place of the screen.
 void showAnimation(Node& screen, const std::string& name, Point place);
 
-// Something takes others in: they shrink where they are, fly to it as light, and it shines.
+// Things are absorbed by another: they shrink, fly to it as light, and it shines.
 struct TakingIn {
-    std::string swallow, flight, shine;  // animations of the table
+    std::string swallow, flight, shine;  // names in the table of animations
     float flightAfter = 0.4f;            // seconds
-    std::function<void()> onFlight;      // the things have gone
+    std::function<void()> onFlight;      // the things have disappeared
     std::function<void()> onArrival;
 };
 void takeIn(Node& screen, const std::vector<Point>& from, Point to, TakingIn how);
 
-// Two doors that shut over a screen and open again. Both are hidden while they are open.
+// Two doors that shut over a screen and open again. Open doors are hidden.
 class SlidingDoors {
 public:
     struct Door {

@@ -1,4 +1,4 @@
-// The five places of somebody else's team.
+// The five places of another player's team.
 #include "Classes/ui/EnemyTeam.h"
 
 #include <algorithm>
@@ -11,7 +11,7 @@ namespace {
 
 constexpr float kCardScale = 0.4f, kHeadScale = 0.8f;
 constexpr const char* kNoLevel = " ";
-constexpr std::array<std::size_t, 5> kPositions = {3, 7, 5, 0, 2};  // on the field, by place
+constexpr std::array<std::size_t, 5> kPositions = {3, 7, 5, 0, 2};  // the field's position of each place
 
 const CardData* cardAt(std::size_t position, const std::vector<std::uint32_t>& formation,
                        const std::vector<CardData>& cards) {

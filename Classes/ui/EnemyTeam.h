@@ -1,4 +1,4 @@
-// The five places of somebody else's team, as arena, revenge, rankings, nearby players and friends show it.
+// The five places of another player's team, as arena, revenge, rankings, nearby players and friends show it.
 //     m_team.bind(file);
 //     m_team.show(reply.formation, reply.cards);
 #pragma once
@@ -16,22 +16,22 @@ class EnemyTeam {
 public:
     struct Place {
         CardStage stage;
-        CardData card;  // whom it shows; none: id 0
+        CardData card;  // the card shown; id 0: none
         Ref<Label> level;
         Ref<NineSlice> plate;  // below the level
     };
 
-    void bind(Bindings& file);      // "EnemyCard0" and so on, with their levels
-    void bindHead(Bindings& file);  // "EnemyHeadIco", of layouts that have one
+    void bind(Bindings& file);      // reads "EnemyCard0" and so on, with their levels
+    void bindHead(Bindings& file);  // reads "EnemyHeadIco", if the layout has one
 
-    // `formation`: a card's id for each of the field's nine positions; 0, an id that is none of the cards',
-    // and a position that the list lacks are empty. The first card gives the head. Answers the power of those
-    // who are shown.
+    // `formation`: a card id for each of the field's nine positions. 0, an id that isn't in `cards`, and a
+    // missing position leave the place empty. The head shown is that of the first card. Returns the total
+    // power of the cards shown.
     int show(const std::vector<std::uint32_t>& formation, const std::vector<CardData>& cards);
-    // Empty places, as long as the team isn't known.
+    // Shows empty places while the team isn't known.
     void hide(const std::string& level);
 
-    // For whoever makes them buttons.
+    // For screens that add buttons to them.
     const std::array<Place, 5>& places() const { return m_places; }
 
 private:

@@ -8,8 +8,8 @@ struct EquipData;
 class EquipRow : public ListRow {
 public:
     using ListRow::ListRow;
-    // Null, and an empty row, for a piece that is not held or that the table doesn't know.
+    // Returns null and hides the row if the player doesn't own the piece or the table doesn't have it.
     const EquipData* show(std::uint32_t equipId);
-    // The entry that takes a piece off.
+    // The entry that takes a piece of equipment off.
     void showNone(const std::string& name, const std::string& picture);
 };

@@ -1,4 +1,4 @@
-// What evolving makes of a hero, and what it takes.
+// What a hero becomes by evolving, and what that takes.
 #include "Classes/ui/Evolution.h"
 
 #include "Classes/core/PlayerState.h"

@@ -1,4 +1,4 @@
-// What evolving makes of a hero, what it takes, and how much of that the player has.
+// What a hero becomes by evolving, what that takes, and how much of it the player has.
 #pragma once
 
 #include "share/include/CardConfig.h"
@@ -7,12 +7,12 @@
 struct Evolution {
     struct Cards {
         CardLimited wanted;
-        std::vector<std::uint32_t> found;  // what the server would use up
+        std::vector<std::uint32_t> found;  // the cards that the server would consume
     };
-    // Rows of the table, only for the moment; null where it has none.
+    // Rows of the table, valid only for the moment; null if there is none.
     const S_CardConfig *now = nullptr, *next = nullptr;
     int nextStar = 1;
-    bool isLast = false;  // it stays as it is
+    bool isLast = false;  // there is no further evolution
     int price = 0;
     std::vector<Cards> cards;
     std::vector<ItemLimited> items;

@@ -1,4 +1,4 @@
-// An experience bar that grows through several levels.
+// Fills an experience bar through several levels.
 #include "Classes/ui/ExperienceSteps.h"
 
 #include <algorithm>
@@ -25,7 +25,7 @@ void ExperienceSteps::stop() {
     m_done = true;
 }
 
-// The bar stops one point short of a level and steps over it, which tells the new level.
+// The bar stops one point short of a level, then steps over it and reports the new level.
 void ExperienceSteps::step() {
     if (m_done)
         return;

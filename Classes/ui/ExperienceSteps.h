@@ -1,11 +1,11 @@
-// Lets an experience bar grow through several levels: to the end of one, over to the next, and so on.
+// Fills an experience bar through several levels: to the end of one, then through the next, and so on.
 #pragma once
 
 #include <functional>
 
 #include "Classes/ui/LevelProgressBar.h"
 
-// How experience becomes levels.
+// Converts experience into levels.
 struct ExperienceScale {
     std::function<int(int experience)> levelAt;
     std::function<int(int level)> startOf;  // the experience at which a level begins
@@ -14,10 +14,10 @@ struct ExperienceScale {
 
 class ExperienceSteps {
 public:
-    // The bar belongs to the screen that owns the steps.
+    // The screen that owns these steps must own the bar too.
     explicit ExperienceSteps(LevelProgressBar& bar, std::function<void(int level)> levelReached = {},
                              std::function<void()> arrived = {});
-    // Without a gain the bar shows its place, and has arrived, at once.
+    // Shows the experience, then the gain step by step. Without a gain, `arrived` is called at once.
     void start(ExperienceScale scale, int experience, int gained = 0);
     void stop();
     bool isDone() const { return m_done; }

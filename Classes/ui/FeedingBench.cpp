@@ -1,4 +1,4 @@
-// The bench on which heroes and equipment are fed.
+// The part of a page on which heroes or equipment are fed.
 #include "Classes/ui/FeedingBench.h"
 
 #include "Classes/core/NodeHelpers.h"
@@ -152,7 +152,7 @@ void FeedingBench::serve(Node& screen, Meal meal) {
     how.onArrival = [this, meal = std::move(meal)] {
         if (meal.onArrival)
             meal.onArrival();
-        if (!m_isEating)  // another one has sat down
+        if (!m_isEating)  // another eater has been chosen
             return;
         m_bar.stop();
         m_bar.grow(meal.scale, meal.experience, meal.gained);
@@ -160,7 +160,7 @@ void FeedingBench::serve(Node& screen, Meal meal) {
     m_slots.swallow(screen, eater, std::move(how));
 }
 
-// Only now the strip tells the new level too.
+// The strip shows the new level only when the meal is over.
 void FeedingBench::finishMeal() {
     if (std::exchange(m_isEating, false))
         m_strip->reloadData();

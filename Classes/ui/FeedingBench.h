@@ -1,5 +1,5 @@
-// The bench on which heroes and equipment are fed: a strip of those who can eat, the places for the food, and
-// the bar that grows.
+// The part of a page on which heroes or equipment are fed: a strip of those that can eat, the places for the
+// food, and the experience bar.
 #pragma once
 
 #include <array>
@@ -19,10 +19,10 @@ public:
     static constexpr std::size_t kMost = 5;
 
     void bind(Bindings& file);
-    // The plus signs on the free places begin to blink.
+    // Lets the plus signs on the free places blink.
     void start();
     void show(Node& screen, const std::vector<Ref<Node>>& pictures);
-    // What lies there flies into the eater.
+    // Lets the food on the places fly into the eater.
     void swallow(Node& screen, Point eater, TakingIn how);
 
 private:
@@ -34,16 +34,16 @@ private:
     std::vector<Ref<Node>> m_pictures;
 };
 
-// The first of this food, as many as fit the bench. Whoever lacks only so much experience gets no more than
-// he can use.
+// Chooses the first pieces of `food`, as many as there are places, and no more than it takes to gain the
+// `missing` experience.
 std::set<std::uint32_t> mealOf(const IdList& food, int missing,
                                const std::function<int(std::uint32_t id)>& experienceIn);
 
-// The experience bar between its parts of the layout.
+// The experience bar, between the parts of the layout below and above it.
 class ExperienceBar {
 public:
     void bind(Bindings& file);
-    // `shift`: of the bar against its ground.
+    // `shift`: the bar's offset from its background.
     void start(Point shift, std::function<void(int level)> levelReached = {},
                std::function<void()> arrived = {});
     void grow(ExperienceScale scale, int experience, int gained = 0);
@@ -58,7 +58,7 @@ private:
 class FeedingBench {
 public:
     struct Meal {
-        std::string animations;  // of the table begin so
+        std::string animations;  // how their names in the table begin
         Point eater;
         bool isLevelGained = false;
         ExperienceScale scale;
@@ -68,11 +68,12 @@ public:
 
     explicit FeedingBench(ExperienceBar& bar) : m_bar(bar) {}
     void bind(Bindings& file);
-    // `place`: of the strip when one was chosen, where the next visit finds it; `levelReached`: while the bar
-    // grows; `showNumbers`: when the meal is over.
+    // `place`: the strip's scroll position is saved there at each choice, for the next visit. `levelReached`
+    // is
+    // called while the bar grows, `showNumbers` when the meal is over.
     void start(Node& screen, Ref<OwnedStrip> strip, std::optional<Point>& place, Point barShift,
                std::function<void(int level)> levelReached, std::function<void()> showNumbers);
-    // Answers who is marked: the wanted one, if he can eat.
+    // Returns the marked eater: `wanted`, if it can eat, else another.
     std::uint32_t show(Node& screen, const std::vector<Ref<Node>>& food, const IdList& eaters,
                        std::uint32_t wanted);
     // Shows an eater's experience in the bar and ends a running meal. Without a scale the bar stays empty.
@@ -87,8 +88,8 @@ private:
     ExperienceBar& m_bar;
     FeedingSlots m_slots;
     Ref<OwnedStrip> m_strip;
-    std::optional<Point> m_place;  // where the strip opens
+    std::optional<Point> m_place;  // the strip's scroll position when it opens
     Ref<ControlButton> m_feed, m_fill;
     Ref<Node> m_grown;
-    bool m_isEating = false;  // the food is on its way, or the bar grows
+    bool m_isEating = false;  // food flies, or the bar grows
 };

@@ -1,4 +1,4 @@
-// A picture without its colours.
+// A picture in shades of grey.
 #pragma once
 
 #include <string_view>
@@ -9,7 +9,7 @@
 
 class GraySprite : public Sprite {
 public:
-    // Null when the picture cannot be had.
+    // Null if the picture can't be loaded.
     static Ref<GraySprite> create(std::string_view file) {
         static const auto program = engine::create<ShaderProgram>(R"(
             varying lowp vec4 v_fragmentColor;

@@ -1,10 +1,10 @@
-// The head of somebody's leader, where a layout has a place for it; the next one replaces it.
+// The head of a player's leader, at a layout's place for it. Showing another one replaces it.
 //     m_leader.show(*this, part("icon"), report.leadConfigId, report.leadGrade);
 #pragma once
 
 #include "Classes/ui/SuperCard.h"
 
-// On the picture itself, and of its scale; null for a card that the table doesn't know.
+// Adds the head to the picture itself, with its scale; null for a card that the table doesn't have.
 inline Ref<SuperCard> addHead(Node* picture, int cardConfigId, int stars) {
     const auto head = picture ? SuperCard::CreateHead(cardConfigId, stars) : nullptr;
     if (head) {
@@ -17,7 +17,7 @@ inline Ref<SuperCard> addHead(Node* picture, int cardConfigId, int stars) {
 struct HeadPlace {
     Ref<SuperCard> head;
 
-    // False for a card that the table doesn't know: the place stays as it is.
+    // Returns false for a card that the table doesn't have: the place then stays empty.
     bool show(Node& parent, const Node* place, int cardConfigId, int stars) {
         if (head)
             head->removeFromParent();

@@ -1,4 +1,4 @@
-// A strip of heads.
+// A strip of heads at the top of a screen.
 #include "Classes/ui/HeadStrip.h"
 
 #include <algorithm>
@@ -78,7 +78,7 @@ void HeadStrip::setArrows(const Ref<Sprite>& left, const Ref<Sprite>& right) {
 }
 
 void HeadStrip::showArrows() {
-    constexpr float kHidden = 10;  // points of a head that are worth an arrow
+    constexpr float kHidden = 10;  // an arrow is shown if more points than this are hidden
     m_arrows.show(offset().x<-kHidden, offset().x> smallestOffset().x + kHidden);
 }
 

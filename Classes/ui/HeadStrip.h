@@ -1,4 +1,4 @@
-// A strip of heads above a screen, one of them chosen.
+// A strip of heads at the top of a screen, one of which is chosen.
 #pragma once
 
 #include <functional>
@@ -11,24 +11,24 @@
 class HeadStrip : public TableView, public TableDataSource, public TableDelegate {
 public:
     explicit HeadStrip(Size view);
-    // As wide as five heads and a little more.
+    // Room for five heads and a little more.
     static Size usualSize();
 
-    // Puts what the entry at `index` shows on a fresh head of the layout "top_head_item_ccbi".
+    // Fills a new head, of the layout "top_head_item_ccbi", with the entry at `index`.
     std::function<void(Node& head, int index)> dress;
     std::function<void(int index)> chosen;
-    // A card's picture and level.
+    // Shows a card's picture and level on a head.
     static void dressAsCard(Node& head, const CardData& card);
     static void dressWith(Node& head, const Ref<Node>& picture, const std::string& text);
 
-    // These bring heads into sight, where there are more.
+    // The arrows scroll the strip; each is shown while there are more heads on its side.
     void setArrows(const Ref<Sprite>& left, const Ref<Sprite>& right);
 
-    // The chosen head comes to the left edge, as far as the strip reaches.
+    // Scrolls the chosen head to the left edge, as far as the strip reaches.
     void show(int count, int choice);
-    // Where it was left, if the chosen head is in sight there.
+    // Scrolls to an earlier position, if the chosen head is in sight there.
     void returnTo(Point offset);
-    // The strip stays where it is.
+    // Updates the heads without scrolling.
     void refresh(int count, int choice);
     int choice() const { return m_choice; }
 

@@ -1,4 +1,4 @@
-// The bar of levels and experience.
+// A bar that grows at an even pace.
 #include "Classes/ui/LevelProgressBar.h"
 
 #include <algorithm>

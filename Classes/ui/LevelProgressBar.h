@@ -1,4 +1,4 @@
-// A bar that grows from one value to another at an even pace and then says so, so that several level-ups can
+// A bar that grows from one value to another at an even pace, then calls back, so that several level-ups can
 // follow one another.
 #pragma once
 
@@ -13,7 +13,7 @@ public:
     LevelProgressBar(Size size, const std::string& picture);
     void setBarCallBack(std::function<void()> grown) { m_grown = std::move(grown); }
     void runIncreaseAction(unsigned from, unsigned maximum, unsigned to);
-    // The end state at once.
+    // Shows the end value at once.
     void setProgress(unsigned from, unsigned maximum, unsigned to);
 
 private:

@@ -1,4 +1,4 @@
-// A row of a list by its layout.
+// A row of a list, made of a layout.
 #include "Classes/ui/ListRow.h"
 
 #include "Classes/core/NodeHelpers.h"

@@ -1,5 +1,5 @@
-// A row of a list by its layout: its parts by name, and what its buttons do with the thing that it shows.
-// Rows of cards (`CardRow`) and of equipment (`EquipRow`) tell the usual things by themselves; a list adds
+// A row of a list, made of a layout: gives access to the layout's parts by name, and connects its buttons.
+// Rows of cards (`CardRow`) and of equipment (`EquipRow`) fill in the usual parts by themselves; a list adds
 // its own.
 #pragma once
 
@@ -12,15 +12,15 @@
 
 class ListRow : public Layer, public DesignerOwner {
 public:
-    // By the name of the handler. Where the whole row is a button, it only lights up: the tap belongs to the
-    // list.
+    // Callbacks by the handler's name in the layout. Without one, a button that covers the whole row only
+    // lights up: the list handles the tap.
     using Buttons = std::vector<std::pair<std::string, std::function<void(std::uint32_t id)>>>;
     explicit ListRow(std::string layoutKey, Buttons buttons = {})
         : m_layoutKey(std::move(layoutKey)), m_buttons(std::move(buttons)) {}
     bool init() override;
     void bind(Bindings& file) override;
 
-    // Parts that the layout lacks are passed over.
+    // These ignore a part that the layout lacks.
     void setText(const std::string& part, const std::string& text);
     void setText(const std::string& part, const std::string& text, Color color);
     void setShown(const std::string& part, bool isShown);
@@ -34,7 +34,7 @@ protected:
     T* partOf(std::initializer_list<const char*> names) const {
         return dynamic_cast<T*>(find(names));
     }
-    std::uint32_t m_id = 0;  // of what it shows
+    std::uint32_t m_id = 0;  // id of the thing shown
 
 private:
     Node* find(std::initializer_list<const char*> names) const;

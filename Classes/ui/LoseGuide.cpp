@@ -1,4 +1,4 @@
-// A piece of advice after a defeat.
+// Advice after a defeat.
 #include "Classes/ui/LoseGuide.h"
 
 #include "Classes/core/NodeHelpers.h"
@@ -16,7 +16,7 @@ void LoseGuide::bind(Bindings& file) {
     file.member("right_btn", m_rightBtn);
     file.button("confirm_click", [this] {
         playClick();
-        m_advice.confirm();  // where it leads may be closed still: then the box stays
+        m_advice.confirm();  // the box stays open, since that page may still be closed to the player
     });
     file.button("cancel_click", [this] {
         playClick();
@@ -44,7 +44,7 @@ bool LoseGuide::init() {
     return true;
 }
 
-// One for each piece of advice that there is.
+// Adds a dot for each piece of advice.
 void LoseGuide::addDots() {
     constexpr float kStep = 28;
     constexpr Color kHere{0xff, 0xd9, 0x8a}, kElsewhere{0x7a, 0x5a, 0x3c};

@@ -1,5 +1,5 @@
-// A piece of advice after a defeat: the player's leader tells what would make the team stronger, and leads
-// there. The arrows, or a swipe, turn to the piece before or after it.
+// Advice after a defeat: the player's leader says what would make the team stronger, and a button leads
+// there. The arrows, or a swipe, turn to the next or previous advice.
 #pragma once
 
 #include <functional>
@@ -12,9 +12,9 @@ class LoseGuide : public ModalLayer, public DesignerOwner {
 public:
     struct Advice {
         std::string layoutKey;
-        int speaker = 0;  // a kind of card
+        int speaker = 0;  // a config id
         std::function<void()> confirm;
-        std::function<void()> left, right;  // empty: that is the end, and its arrow hides
+        std::function<void()> left, right;  // empty: no more advice on that side, its arrow is hidden
         std::size_t page = 0, pages = 1;
     };
     explicit LoseGuide(Advice advice) : m_advice(std::move(advice)) {}

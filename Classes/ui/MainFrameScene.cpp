@@ -1,4 +1,4 @@
-// The frame around a screen.
+// The frame around most screens.
 #include "Classes/ui/MainFrameScene.h"
 
 #include "Classes/core/GameSceneManager.h"
@@ -33,7 +33,7 @@ void MainFrameScene::onEnter() {
             addChild(fireflies);
         }
     if (m_parts.playerBar)
-        addChild(create<PlayerInfoLayer>(), 11, kPlayerBar);  // its box covers the lower bar
+        addChild(create<PlayerInfoLayer>(), 11, kPlayerBar);  // above the lower bar, which its box covers
     if (m_parts.downBar) {
         const auto bar = create<DownBar>();
         addChild(bar, 10, kDownBar);

@@ -4,8 +4,9 @@
 
 #include "Classes/core/hooks/UiHooks.h"
 
-// "Back" stands higher up on some pages than on others. Whoever goes back through several of them taps on
-// where he began, and just after he has come back that must open nothing else which stands there.
+// Whether the player has just come back to this page. The "back" button isn't at the same height on all
+// pages:
+// someone who taps it quickly, to go back several pages, must not open what lies there on this one.
 bool isStillGoingBack();
 
 class MainFrameScene : public Layer {

@@ -1,4 +1,5 @@
-// A place of a workshop for one material: its picture on a button, and how many there are of how many needed.
+// A place for one material on a workshop's page: its picture on a button, and how many the player has and
+// needs.
 #pragma once
 
 #include "Classes/ui/Things.h"
@@ -8,13 +9,13 @@
 struct MaterialSlot {
     Ref<ControlButton> button;
     Ref<TextLabel> count;
-    float fill = 1;  // so much of the button's size the picture takes at most
+    float fill = 1;  // the largest part of the button's size that the picture takes
 
-    // Answers how many are missing.
+    // Returns how many are missing.
     int show(Thing kind, int id, int have, int needed) { return show(pictureOf(kind, id), have, needed); }
     int show(const Ref<Node>& picture, int have, int needed);
     void clear();
 };
 
-// How many the player has of an item.
+// How many of an item the player has.
 int heldItems(int itemId);

@@ -1,4 +1,4 @@
-// A list of rewards.
+// A list of rewards over a screen.
 #include "Classes/ui/PVPSeasonRewardBox.h"
 
 #include <map>
@@ -89,7 +89,7 @@ bool PVPSeasonRewardBox::init() {
     return true;
 }
 
-// --- what is in it
+// --- contents
 
 void PVPSeasonRewardBox::setRewardInfo(int gold, int gems, const std::map<int, int>& items,
                                        const std::vector<int>& equipIds) {
@@ -155,7 +155,7 @@ void showGained(Node& page, RwardBoxType type, const Gained& gained) {
     page.addChild(box, kOverPage);
 }
 
-// --- it is taken
+// --- claiming
 
 void PVPSeasonRewardBox::clickSureCallback() {
     playClick();
@@ -170,7 +170,7 @@ void PVPSeasonRewardBox::setPanelShown(bool isShown) {
     m_list->setVisible(isShown);
 }
 
-// An offer may be left with a touch beside it.
+// An offer can be closed by a tap beside it.
 void PVPSeasonRewardBox::touchEnded(Touch& touch) {
     if (m_isOffer && m_background && !m_background->boundingBox().contains(touch.point(*this)))
         removeFromParent();

@@ -1,5 +1,5 @@
-// A list of rewards over a screen, one row for each kind of thing. A season's rewards are the player's
-// already; the one for ten draws is claimed here.
+// A list of rewards over a screen, one row for each kind of thing. A season's rewards are already the
+// player's; the one for ten draws is claimed here.
 //     if (const auto box = create<PVPSeasonRewardBox>(RwardBoxType::pvp)) {
 //         box->setAckReceiveSeasonAward(reply);
 //         addChild(box, 10000);
@@ -17,10 +17,10 @@
 #include "Classes/ui/Things.h"
 #include "share/include/Lotterry10RewardConfig.h"
 
-enum class RwardBoxType { pvp, league };  // whose titles it has
+enum class RwardBoxType { pvp, league };  // decides the title
 
 struct Gained;
-// What has come though the answer was lost.
+// Shows what an order has brought whose answer was lost.
 void showGained(Node& page, RwardBoxType type, const Gained& gained);
 
 class PVPSeasonRewardCell : public ListRow {
@@ -39,13 +39,13 @@ private:
 class PVPSeasonRewardBox : public ModalLayer, public DesignerOwner, public IEventObserver {
 public:
     explicit PVPSeasonRewardBox(RwardBoxType type) : m_type(type) {}
-    bool init() override;  // false without its layout: `create` gives null
+    bool init() override;  // false without its layout: `create` then returns null
     void bind(Bindings& file) override;
 
-    // What was gained: items by kind and number, and each piece of equipment by its kind.
+    // What was gained: items with their counts, and the config id of each piece of equipment.
     void setRewardInfo(int gold, int gems, const std::map<int, int>& items, const std::vector<int>& equipIds);
     void setAckReceiveSeasonAward(const AckReceiveSeasonAward& reply);
-    // The button asks for all of it; `claimed` is called when there is nothing to take any more.
+    // The button claims the reward; `claimed` is called when it has been taken.
     void setTenTimesAward(const std::vector<S_Lotterry10RewardItem>& rewards, bool canClaim,
                           std::function<void()> claimed);
 

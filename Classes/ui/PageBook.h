@@ -1,4 +1,4 @@
-// Pages side by side, of which one is in sight. A drag turns them.
+// Pages side by side, one of which is in sight. Dragging turns them.
 //     m_book = create<PageBook>(Size{640, 740});
 //     m_book->make = [this](int page) { return create<SignCardCell>(cardsOn(page)); };
 //     m_book->turned = [this](int page) { write(m_number, formatText("%d", page + 1)); };
@@ -16,13 +16,13 @@ public:
     explicit PageBook(Size page);
 
     std::function<Ref<Node>(int page)> make;
-    std::function<void(int page)> turned;  // also when a book is opened
-    // A tap on them turns the page too. They blink while there is a page to turn to.
+    std::function<void(int page)> turned;  // also called by `show`
+    // A tap on an arrow turns the page too. They blink, and are hidden if there is no page to turn to.
     void setArrows(const Arrows& arrows);
 
-    // Opens it on a page, or on the last one when it isn't that long.
+    // Opens the book at a page, or at the last one if it has fewer.
     void show(int pages, int page = 0);
-    void turn(int pages);                // on or back, as a drag does
+    void turn(int pages);                // forward or back, animated
     int page() const { return m_page; }  // counts from 0
     int pages() const { return m_pages; }
 

@@ -60,7 +60,7 @@ int PagedList::rowsOnPage() const {
     return std::clamp(m_total - firstIndex(), 0, kRowsPerPage);
 }
 
-// --- the swipe: the first movement tells whether the finger scrolls or turns the page
+// --- the swipe: the first movement decides whether the finger scrolls or turns the page
 
 bool PagedList::touchBegan(Touch& touch) {
     if (m_finger >= 0 || !table() || !isVisibleWithAncestors() || !place().contains(touch.point(*this)))
@@ -88,7 +88,7 @@ void PagedList::touchEnded(Touch& touch) {
         turn(way > 0 ? -1 : 1);
 }
 
-// From the last page to the first, and back.
+// After the last page comes the first, and the other way round.
 void PagedList::turn(int step) {
     const unsigned last = pages();
     m_page = step < 0 ? (m_page > 1 ? m_page - 1 : last) : (m_page < last ? m_page + 1 : 1);

@@ -1,5 +1,5 @@
-// A list of rows in pages of ten. A sideways swipe over it turns the page, from the last one to the first and
-// back, as a tap on one of the arrows does; they blink while there is more than one.
+// A list of rows in pages of ten. A sideways swipe or a tap on one of the arrows turns the page; after the
+// last one comes the first. The arrows blink, and are hidden if there is one page only.
 #pragma once
 
 #include "Classes/core/state/Stay.h"
@@ -7,7 +7,7 @@
 #include "Classes/ui/RowList.h"
 #include "engine/label.h"
 
-// For a list that begins anew with each visit:
+// For a list that starts at its first page at each visit:
 //     unsigned& m_page = stay<ListPage, MailSys>().number;
 struct ListPage {
     unsigned number = 1;
@@ -17,11 +17,12 @@ class PagedList : public RowList {
 public:
     static constexpr int kRowsPerPage = 10;
 
-    // `page` counts from 1 and outlives the list, so that a screen opens where it was left. Rows are as large
-    // as the picture "t_png", with `room` around them.
+    // `page` counts from 1. It is a reference to a value that outlives the list, so that a screen opens at
+    // the page where it was left. Rows have the size of the picture "t_png", with `room` around them.
     PagedList(unsigned& page, Point place, Size room, float rowsInSight = 4);
 
-    // What a layout may have around the list: the page's number, the arrows, and what an empty list says.
+    // Parts that a layout may have around the list: the page number, the arrows, and a text for an empty
+    // list.
     struct Signs {
         Ref<TextLabel> page;
         Arrows arrows;
@@ -35,12 +36,12 @@ public:
     };
     void setSigns(Signs signs);
 
-    // Shows the page again. When the list has become too short for it, some lists show their last one, others
-    // begin anew.
+    // Shows the current page. If the list has become too short for it, shows the last page or the first one.
     enum class GonePage { last, first };
     void show(int count, GonePage gone = GonePage::last);
     using RowList::refresh;
-    // More or fewer entries than before: the page stays where it is, unless it has gone.
+    // Updates the list with a new number of entries. Its page and scroll position stay, if the page still
+    // exists.
     void refresh(int count);
     unsigned pages() const {
         return static_cast<unsigned>(std::max(1, (m_total + kRowsPerPage - 1) / kRowsPerPage));

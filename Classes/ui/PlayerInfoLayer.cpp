@@ -1,4 +1,4 @@
-// The player's bar.
+// The player's bar at the top of framed screens.
 #include "Classes/ui/PlayerInfoLayer.h"
 
 #include <algorithm>
@@ -17,9 +17,9 @@
 namespace {
 
 const Rect kTouched{0, 998, 505, 138};
-const Rect kBackElsewhere{0, 1036, 104, 100};  // on pages without this bar
+const Rect kBackElsewhere{0, 1036, 104, 100};  // where pages without this bar have their "back" button
 
-// A bar over a range that may be empty.
+// Shows `part` of `whole` on a bar; nothing if `whole` is 0.
 void fill(const Ref<Sprite>& bar, float part, float whole) {
     if (bar)
         bar->setScaleX(whole > 0 ? std::clamp(part / whole, 0.0f, 1.0f) : 0);

@@ -34,7 +34,7 @@ void PlayerInfoPopBox::bind(Bindings& file) {
 
 bool PlayerInfoPopBox::init() {
     auto shade = create<ColorLayer>(Color{0, 0, 0}, 150);
-    shade->setPositionY(30);  // the box hangs a little lower than the window
+    shade->setPositionY(30);  // the box is placed a little lower than the window
     addChild(shade);
     loadDesignerFile(*this, "home_popup_box_ccbi");
     for (const auto& button : {m_modifyPlayerNameBtn, m_returnBtn})
@@ -46,7 +46,7 @@ bool PlayerInfoPopBox::init() {
 }
 
 void PlayerInfoPopBox::setIsShowing(bool showing) {
-    m_isShowing = showing && m_returnBtn;  // without its layout nobody could close it
+    m_isShowing = showing && m_returnBtn;  // without its layout it has no button to close it
     setVisible(m_isShowing);
     for (const auto& button : {m_modifyPlayerNameBtn, m_returnBtn})
         if (button)

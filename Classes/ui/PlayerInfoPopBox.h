@@ -29,7 +29,7 @@ public:
     void setRecoverTime(const std::string& text) {
         write(m_recoverTime, text);
         if (m_recoverTime)
-            m_recoverTime->setVisible(!text.empty());  // its caption goes with it
+            m_recoverTime->setVisible(!text.empty());  // hides its caption too
     }
     void setPowerAdd(const std::string& text) { write(m_powerAdd, text); }
     void setAgileAdd(const std::string& text) { write(m_agileAdd, text); }
@@ -39,7 +39,7 @@ public:
     void setPlayerName(const std::string& text) { write(m_playerName, text); }
     void setPlayerLevel(const std::string& text) { write(m_playerLevel, text); }
     void setId(int id) { write(m_id, formatText("%d", id)); }
-    void setLastDay(int days);  // of the month card
+    void setLastDay(int days);  // left of the month card
 
 private:
     void modifyNameBtnClicked();

@@ -1,4 +1,4 @@
-// The family of message boxes.
+// Message boxes with one to four buttons.
 #include "Classes/ui/PopBox.h"
 
 #include <algorithm>
@@ -12,9 +12,9 @@
 namespace {
 
 constexpr float kTextSize = 30;
-constexpr float kAir = 20;  // above and below a message
+constexpr float kAir = 20;  // space above and below a message
 constexpr float kTallestPanel = 1000;
-constexpr float kThumb = 30, kStep = 10;  // around a place that was tapped; in which a box gives way
+constexpr float kThumb = 30, kStep = 10;  // the margin around a button; the step by which a box moves
 
 bool isCovered(const Node& node) {
     return node.isVisible() &&
@@ -34,9 +34,9 @@ bool isBoxOpen() {
 }
 
 void ModalLayer::onEnter() {
-    setPosition(parent()->fromWorld({}));  // it dims the window, wherever the parent stands
+    setPosition(parent()->fromWorld({}));  // dims the whole window, wherever the parent is
     ColorLayer::onEnter();
-    if (children().empty())  // its layout is missing: nobody could close it
+    if (children().empty())  // the layout is missing: it would have no button to close it
         removeFromParent();
 }
 
@@ -77,7 +77,8 @@ void PopBox::onEnter() {
     keepFromThumb();
 }
 
-// Whoever taps on answers no question that he hasn't read: none of its buttons lies where he has just tapped.
+// Moves the box so that none of its buttons lies where the player has just tapped: a second tap must not
+// answer a question that he hasn't read.
 void PopBox::keepFromThumb() {
     const Touch* const touch = director().touches().current();
     if (!touch || !m_panel)
@@ -116,7 +117,7 @@ void PopBox::setTexts(const std::string& text) {
     makeRoom();
 }
 
-// The panel grows with its message, as far as the window goes; then the text shrinks.
+// Lets the panel grow with its message. If that would be taller than the window, the text shrinks.
 void PopBox::makeRoom() {
     if (!m_panel || !m_message->parent())
         return;

@@ -1,5 +1,5 @@
-// The message boxes: a text and one to four buttons over a dimmed screen. A button calls its handler and
-// closes the box; until then nothing beneath it is touched.
+// Message boxes: a text and one to four buttons over a dimmed screen. A button calls its handler and closes
+// the box; until then nothing beneath it gets touches.
 #pragma once
 
 #include <functional>
@@ -14,22 +14,22 @@
 #include "engine/label.h"
 #include "engine/nine_slice.h"
 
-// Boxes are asked before everything beneath them, their buttons before the boxes.
+// Touch priorities: boxes come before everything beneath them, their buttons before the boxes.
 inline constexpr int kBoxTouch = -2147483644, kBoxButtonTouch = -2147483645;
 
-// A dimmed layer that takes every touch from what it covers. One without contents does not open.
+// A dimmed layer that takes every touch from what it covers. Without contents it closes at once.
 class ModalLayer : public ColorLayer {
 public:
     ModalLayer();
     void onEnter() override;
     bool isModal() const override { return isVisibleWithAncestors(); }
-    bool coversAll() const override { return true; }  // the bars too, which are drawn over a page's boxes
+    bool coversAll() const override { return true; }  // also the bars, which are drawn above a page's boxes
     bool wantsTouches() const override { return isVisibleWithAncestors(); }
-    void setTouchNumber(int) override {}  // a box keeps its own
+    void setTouchNumber(int) override {}  // keeps the priority of boxes
     bool touchBegan(Touch&) override { return true; }
 };
 
-// Whether anything lies over the screen that takes every touch: a box, the chat, shut doors, a wait.
+// Whether anything that takes every touch lies over the screen: a box, the chat, shut doors, a wait.
 bool isBoxOpen();
 
 class PopBox : public ModalLayer, public DesignerOwner {
@@ -61,10 +61,10 @@ private:
     void keepFromThumb();
 
     const Layout m_layout;
-    const std::vector<std::string> m_titles;  // empty ones leave the layout's own
+    const std::vector<std::string> m_titles;  // an empty one keeps the layout's own
     Ref<TextLabel> m_message;
     Ref<NineSlice> m_panel;
-    float m_grown = 0;  // with the message
+    float m_grown = 0;  // by how much the panel has grown for its message
     std::vector<Ref<ControlButton>> m_buttons;
     std::vector<Ref<TextLabel>> m_captions;
     std::vector<Handler> m_handlers;
@@ -75,7 +75,7 @@ public:
     SurePopBox();
     void setBtnText(const std::string& title) { setTitle(0, title); }
     void setFunc(Handler sure) { setHandler(0, std::move(sure)); }
-    // Over the running scene.
+    // Shows a text over the running scene.
     static void show(const std::string& text);
 };
 

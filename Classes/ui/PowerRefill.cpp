@@ -1,4 +1,4 @@
-// More power for gems.
+// Sells power for gems.
 #include "Classes/ui/PowerRefill.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// More power for gems, a few times a day.
+// Sells power for gems, a few times a day.
 #pragma once
 
 #include <functional>
@@ -7,13 +7,14 @@
 #include "Classes/core/names.h"
 #include "engine/node.h"
 
-// The player has too little of it. `refresh` is called when the purchase was refused, or its answer lost.
+// Says that the player has too little power, and offers more. `refresh` is called if the purchase was
+// refused, or its answer lost.
 void offerPower(Node& screen, std::function<void()> refresh);
-// The player wants more, though he may have some left.
+// Offers more power on the player's own wish, though he may have some left.
 void refillPower(Node& screen, std::function<void()> refresh);
-std::string toldPower(int points);  // how many of them there is room for
-// Who has room for some of it only is asked before the rest is lost or paid for.
+std::string toldPower(int points);  // says how many of these points there is room for
+// Calls `take`. If there is room for only a part of the points, asks the player first.
 void takeWhatFits(Node& screen, int points, const std::string& question, const std::function<void()>& take);
 int priceOfPower();    // in gems
-bool isPowerUsedUp();  // no more of it is for sale today
+bool isPowerUsedUp();  // today's limit is reached
 void tellPowerLimit();

@@ -12,7 +12,8 @@ std::string priceOf(const OneStoreItem& offer) {
     return price.empty() ? formatText("%.2f", offer.price) : price;
 }
 
-// It comes from outside: only the month card's first place, for its days, is filled.
+// The text comes from outside, so it isn't used as a format: only the first "%d" is replaced, by the month
+// card's days.
 std::string descriptionOf(const OneStoreItem& offer) {
     constexpr const char* kMonthDays = "30";
     std::string text = offer.description;
@@ -24,12 +25,12 @@ std::string descriptionOf(const OneStoreItem& offer) {
 void askToPay(const OneStoreItem& offer, std::function<void()> pay) {
     if (isMonthCard(offer) && g_monthBuyLastDay != 0)
         return ShowLightweightNotification(LocalizedText("store_have_buy_month"));
-    if (tellPayment())  // he may believe that it has failed
+    if (tellPayment())  // a payment that seemed to have failed has arrived
         return;
     if (!isPaymentOpen())
         return pay();
     const auto payAgain = [pay = std::move(pay)] {
-        if (isPaymentOpen())  // else it has come while he was asked
+        if (isPaymentOpen())  // else the payment has arrived meanwhile
             pay();
     };
     ShowAlertView(LocalizedText("payment_again"), {{LocalizedText("alertview_confirm"), payAgain},

@@ -1,4 +1,5 @@
-// Offers for real money: the platform takes it in a window of its own and tells the server, which delivers.
+// Offers for real money: the platform takes the payment in a window of its own and informs the server, which
+// delivers.
 #pragma once
 
 #include <functional>
@@ -10,8 +11,8 @@ inline bool isMonthCard(const OneStoreItem& offer) {
 }
 std::string priceOf(const OneStoreItem& offer);
 std::string descriptionOf(const OneStoreItem& offer);
-// Calls `pay` if he may pay for it. A second month card is refused, with a word to the player; while a
-// payment isn't confirmed he is asked first whether he wants to pay all the same.
+// Calls `pay` if the player may pay for the offer. A second month card is refused with a toast; while another
+// payment isn't confirmed, the player is asked first whether he wants to pay all the same.
 void askToPay(const OneStoreItem& offer, std::function<void()> pay);
-// Opens the platform's window. False when the platform doesn't know the offer.
+// Opens the platform's window. False if the platform doesn't know the offer.
 bool payFor(const OneStoreItem& offer);

@@ -1,4 +1,4 @@
-// A designer file as a widget.
+// Shows a designer file without a class of its own.
 #include "Classes/ui/Q9CCB.h"
 
 bool Q9CCB::init() {
@@ -21,7 +21,7 @@ void Q9CCB::bind(Bindings& file) {
     file.button("", [this](ControlButton& sender, int event) { clicked(sender, event); });
 }
 
-// One button may have several names; the first handler counts.
+// One button may have several names; the first one with a handler counts.
 void Q9CCB::clicked(ControlButton& sender, int event) {
     for (const auto& [name, button] : m_buttons) {
         const auto selector = button.get() == &sender ? m_selectors.find(name) : m_selectors.end();

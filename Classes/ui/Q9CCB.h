@@ -1,5 +1,5 @@
-// Shows a designer file without a class of its own: its members by kind and name, and a handler for each
-// button.
+// Shows a designer file without a class of its own: gives access to its members by kind and name, and sets a
+// handler for each button.
 #pragma once
 
 #include <functional>
@@ -16,23 +16,23 @@ class Q9CCB : public Layer, public DesignerOwner {
 public:
     using Selector = std::function<void(ControlButton& sender, int event)>;
 
-    // The name of a file. A widget comes in any case; without the file it is empty.
+    // `file`: the file's name. Without the file the widget is created too, but stays empty.
     explicit Q9CCB(std::string file) : m_file(std::move(file)) {}
     bool init() override;
     void bind(Bindings& file) override;
     Node* root() const { return m_root; }
 
-    // Null when the file has none of that kind and name.
+    // Null if the file has no member of that kind and name.
     TextLabel* label(const std::string& name) const { return find(m_labels, name); }
     BitmapLabel* bmlabel(const std::string& name) const { return find(m_bmlabels, name); }
     Sprite* sprite(const std::string& name) const { return find(m_sprites, name); }
     ControlButton* button(const std::string& name) const { return find(m_buttons, name); }
     Layer* layer(const std::string& name) const { return find(m_layers, name); }
-    // What a button does, by its name.
+    // A button's handler, by the button's name.
     Selector& selector_of(const std::string& button) { return m_selectors[button]; }
     void setSelector(const std::string& button, std::function<void()> handler);
 
-    // Names that the file lacks are passed over.
+    // These ignore a name that the file lacks.
     void setLabelString(const std::string& name, const std::string& text);
     void setBmlabelString(const std::string& name, const std::string& text);
     void setSpritePic(const std::string& name, const std::string& picture);
@@ -67,7 +67,7 @@ private:
     std::unordered_map<std::string, Selector> m_selectors;
 };
 
-// Cards whose picture stands a little higher.
+// Cards whose picture is placed a little higher.
 inline bool is_small_card(int cardConfigId) {
     return static_cast<unsigned>(cardConfigId) / 10000 % 10 == 1;
 }

@@ -1,4 +1,4 @@
-// The scroll view of texts and descriptions, with what screens ask about its content.
+// The scroll view for texts and descriptions, with helpers for its contents.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -8,7 +8,7 @@ class Q9_ScrollView : public ScrollView {
 public:
     using ScrollView::ScrollView;
 
-    // Children stand by their lower left corner.
+    // Children are placed by their lower left corner.
     void addChild(Node* child, int z, int tag) override {
         if (child) {
             child->setRespectsAnchor(true);
@@ -21,7 +21,7 @@ public:
     bool isNodeVisible(const Node& child) const {
         return Rect(Point{-offset().x, -offset().y}, viewSize()).intersects(child.boundingBox());
     }
-    // In the window.
+    // In the window's coordinates.
     Rect getFrameRect() const { return {toWorld(Point{}), viewSize()}; }
 };
 

@@ -63,7 +63,7 @@ void Q9_tableView::scrolled() {
     const float range = std::max(0.01f, largestOffset().y - smallestOffset().y);
     m_scrollBar->setPreferredSize({m_scrollBar->preferredSize().width, length});
     m_scrollBar->setPositionY(-offset().y / range * (view - length));
-    m_scrollBar->setOpacity(length < view ? 255 : 0);  // seen only where there is something to scroll
+    m_scrollBar->setOpacity(length < view ? 255 : 0);  // visible only if there is something to scroll
 }
 
 bool Q9_tableView::touchBegan(Touch& touch) {

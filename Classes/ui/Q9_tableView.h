@@ -1,5 +1,5 @@
-// The list of the game's screens: rows slide in, a thin bar shows where one is, and nothing is touched before
-// all rows are there.
+// The list widget of the game's screens: rows slide in, a thin bar shows the scroll position, and touches are
+// ignored until all rows are there.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -11,11 +11,11 @@ public:
     Q9_tableView(TableDataSource* source, Size view);
 
     void reloadData() override;
-    // The rows slide out, then the list goes.
+    // Lets the rows slide out, then removes the list.
     void removeSelf();
     bool getCanControl() const { return m_canControl; }
     void setCanControl(bool can) { m_canControl = can; }
-    // How far the content may be pulled beyond its end.
+    // How far the content can be pulled beyond its end.
     void setMaxOffset(Point offset) { m_largestOffset = offset; }
     Point largestOffset() const override { return m_largestOffset; }
     void setScrollBarWidth(float width);

@@ -1,4 +1,4 @@
-// Why the server refuses something.
+// The list of what the server may refuse, with the message and the way on for each case.
 #include "Classes/ui/Refusals.h"
 
 #include <algorithm>
@@ -39,10 +39,10 @@ struct Case {
     Node& page;
     const Refusal& refusal;
     const char* words;
-    Room room = {};  // that was asked for
+    Room room = {};  // the bag places that the action needs
 };
 
-// --- the words, and the ways on
+// --- handlers: each shows the message for a case, and most offer a way on
 
 void box(const Case& it) {
     showNotice(LocalizedText(it.words));
@@ -52,7 +52,8 @@ void toast(const Case& it) {
     ShowLightweightNotification(LocalizedText(it.words));
 }
 
-// Whoever asks by the way is told so at once, not by the answer.
+// For friend requests. A page that sends one without waiting shows this toast at once, so `tellRefusal`
+// doesn't repeat it for the answer.
 void sent(const Case& it) {
     toast(it);
 }
@@ -76,7 +77,7 @@ void power(const Case& it) {
     tellPowerLimit();
 }
 
-// Other reasons have no words.
+// The only known reason is that the player's power is full.
 void meal(const Case& it) {
     if (roomForPower() == 0)
         return box(it);
@@ -88,24 +89,24 @@ void room(const Case& it) {
         showNotice(LocalizedText(it.words ? it.words : "battle_menu_bag_is_full"));
 }
 
-// The store's only other reason is a full bag.
+// Besides a full bag, the store has no reason of its own.
 void goods(const Case& it) {
     if (!lacksRoom(it.page, it.room))
         box(it);
 }
 
-// It isn't the time, or he has bathed already.
+// Either the spring is closed now, or the player has used it today.
 void bath(const Case& it) {
     toast({it.page, it.refusal, activityState().hotSpring.isTaken ? "reward_gone" : it.words});
 }
 
-// The player's purse and his bags say why.
+// The player's gems and bags tell the reason: `canDraw` shows it.
 void draw(const Case& it) {
     if (canDraw(it.page, drawState().m_lotterType, drawState().tenAtOnce))
         showNotice(LocalizedText("unknow_error"));
 }
 
-// The platform's window is open by then, and may take the money all the same.
+// The platform's window is open by then, and may take the money nevertheless.
 void payment(const Case&) {
     if (!hasPaid())
         ShowLightweightNotification(LocalizedText(isPaymentOpen() ? "payment_late" : "unknow_error"));
@@ -124,7 +125,7 @@ void winnings(const Case&) {
                   {{LocalizedText("alertview_confirm"), [] { JumpScene(SCENE_LEAGUE_BET_REWARDS); }}});
 }
 
-// All of his, or a second one on this battle.
+// The player has either as many bets as allowed, or one on this battle already.
 void tooManyBets(const Case& it) {
     const bool isSecond = leagueState().GetBetDataByBattleId(leagueBetState().battle_id) != nullptr;
     showNotice(LocalizedText(isSecond ? "bet_fail_again" : it.words));
@@ -139,7 +140,7 @@ bool fightsForCamp(std::uint32_t cardId) {
     return team && std::ranges::find(team->members, cardId, &CardEquips::cardId) != team->members.end();
 }
 
-// Below the words, what he lacks. If he has it all, it is one whom the camp war holds.
+// Names what the player lacks. If he lacks nothing, one of the heroes to be consumed is in the camp war.
 void evolution(const Case& it) {
     const CardData* const card =
         my_card_data_manager.GetByID(static_cast<std::uint32_t>(g_selected_evolution_id));
@@ -152,18 +153,18 @@ void evolution(const Case& it) {
     showNotice(LocalizedText(isHeld ? "ancientTeamSellErr" : it.words));
 }
 
-// The page may tell already how it ended.
+// Shows nothing if the page already shows how the war ended.
 void warOver(const Case& it) {
     if (!g_ancient_battle_info || g_ancient_battle_info->state != AncientRuinsBattleInfo::isOver)
         leadTo<SCENE_CAMP_WAR>(it);
 }
 
-// For a reason that nobody here knows.
+// For a reason that the client doesn't know.
 void noFight(const Case& it) {
     showNotice(formatText(LocalizedText("battleDataError"), it.refusal.code));
 }
 
-// The player's own state says why nobody fights on a stage; other servers may number it differently.
+// The reason follows from the player's own state, since servers may use different error codes for stages.
 void stage(const Case& it) {
     const BattleConfigStruct* const stage =
         BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
@@ -185,7 +186,7 @@ void duel(const Case& it) {
     const auto [request, reply, code] = it.refusal;
     if (code == tooOften)
         return leadTo<SCENE_FRIEND_BATTLE>({it.page, it.refusal, "friend_battle_tip_fail"});
-    if (code == shielded && request == e_command::startRevenge)  // that page says until when
+    if (code == shielded && request == e_command::startRevenge)  // that page shows how long
         return leadTo<SCENE_PVP_REVENGE>({it.page, it.refusal, "rival_is_safe"});
     const bool isMet = code == nobodyToFight && request == e_command::startPvpBattle;
     if (code == shielded || isMet)
@@ -193,18 +194,18 @@ void duel(const Case& it) {
     noFight(it);
 }
 
-// --- the list
+// --- the list of cases
 
 constexpr std::int64_t kAny = std::numeric_limits<std::int64_t>::min();
 
 struct Reason {
-    e_command about;  // message 47's request, or the reply that says no by itself
+    e_command about;  // the request refused by message 47, or a reply with an error code of its own
     std::int64_t code;
     void (*tell)(const Case&);
     const char* words = nullptr;
 };
 
-// The first that fits counts, so `kAny` stands last.
+// The first row that matches counts, so a row with `kAny` is the last one of its message.
 constexpr Reason kReasons[] = {
     // --- message 47
     {e_command::buyCardBag, ErrorNo::bagPurchasesUsedUp, box, "buy_bag_max_count"},
@@ -328,7 +329,7 @@ constexpr Reason kReasons[] = {
     {e_command::buyVipGiftResult, buy_vip_gift_result::bagIsFull, room, "buy_gift_failed_4"},
     {e_command::buyVipGiftResult, kAny, box, "buy_gift_failed_5"},
 
-    // --- rewards, which may have been taken on another device
+    // --- rewards; they may have been taken on another device
     {e_command::resultTaskReward, kSentByLetter, toast, "reward_sent"},
     {e_command::resultTaskReward, kAny, toast, "reward_gone"},
     {e_command::getFieldRewardsResult, kAny, toast, "reward_gone"},
@@ -413,14 +414,14 @@ void tellWhy(Node& page, const Refusal& refusal, const Room& room) {
 void tellRefusal(const Refusal& refusal) {
     const Question& question = SocketClient::GetInstance()->answered()->question;
     const bool isLaterWave = question.command == e_command::startBattle && !question.isOrder;
-    if (!question.asker || isLaterWave)  // the battlefield says so itself, and leads away
+    if (!question.asker || isLaterWave)  // the battlefield shows it itself, and leaves
         return;
     const WaitProgress* const wait = WaitProgress::answered();
     if (wait && wait->wasOrder())
         return wait->drawFromTruth(
             [refusal, room = wait->neededRoom()](Node& page) { tellWhy(page, refusal, room); });
     const Reason* const reason = reasonOf(refusal);
-    if (wait || (reason && reason->tell != sent))  // who has asked by the way doesn't miss the answer
+    if (wait || (reason && reason->tell != sent))  // see `sent`
         tellWhy(pageInSight(), refusal);
 }
 

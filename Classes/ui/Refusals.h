@@ -8,8 +8,8 @@
 #include "Classes/ui/BagRoom.h"
 
 void tellRefusal(const Refusal& refusal);
-// At once, for what the client can check itself. `room`: the bag places that the action needs.
+// Shows it at once, for what the client can check itself. `room`: the bag places that the action needs.
 void tellWhy(Node& page, const Refusal& refusal, const Room& room = {});
 
-// What the player sees: the page, or the scene where there is none.
+// The current page, or the scene if there is none.
 Node& pageInSight();

@@ -1,4 +1,4 @@
-// A list of rows.
+// A list of rows, filled by its owner.
 #include "Classes/ui/RowList.h"
 
 #include "Classes/core/NodeHelpers.h"
@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kRowTag = 100;
 
-// Turns until the list is there, or the server refuses it.
+// The spinner: shown until the list is there, or the server refuses it.
 class Wheel : public Node, public IEventObserver {
 public:
     bool init() override {
@@ -33,8 +33,7 @@ public:
     }
 };
 
-// How far the lists of a page are scrolled down, by their corner and first entry. Whoever comes back finds
-// them so.
+// How far each list of a page is scrolled, by its corner and first entry. "Back" to the page restores it.
 using Scrolled = std::map<std::tuple<float, float, int>, float>;
 Scrolled scrolled, whenLeft;
 
@@ -49,7 +48,7 @@ Scrolled::key_type keyOf(const RowList& list, int firstIndex) {
     return {list.place().x, list.place().y, firstIndex};
 }
 
-// What the eye sees of a row.
+// A hash of everything visible in a row.
 std::size_t lookOf(const Node& node) {
     std::size_t look = node.look();
     const auto add = [&look](std::size_t value) { look = look * 31 + value; };
@@ -64,7 +63,7 @@ std::size_t lookOf(const Node& node) {
     return look;
 }
 
-// Of whatever button in it somebody holds.
+// Cancels the press of any button in the row.
 void dropPress(Node& row) {
     if (auto* const button = dynamic_cast<ControlButton*>(&row))
         button->dropPress();
@@ -112,11 +111,12 @@ void RowList::refresh() {
 void RowList::refresh(int count) {
     if (!m_table)
         return show(count);
-    if (m_count == 0)  // there is no place to keep
+    if (m_count == 0)  // no scroll position to keep
         return show(count);
     if (std::exchange(m_count, count) != count || !m_fill)
         return m_table->TableView::reloadData();
-    // An answer that changes nothing takes no press from the finger that is down.
+    // Rows that look the same as before keep a button's press, so that an answer without changes doesn't lose
+    // a tap.
     visitRows([this](Node& row, int index) {
         const std::size_t before = lookOf(row);
         m_fill(row, index);
@@ -128,7 +128,7 @@ void RowList::refresh(int count) {
 void RowList::visitRows(const std::function<void(Node& row, int index)>& work) {
     if (!m_table)
         return;
-    const std::vector<Ref<TableCell>> cells = m_table->cellsInUse();  // the work may change the list
+    const std::vector<Ref<TableCell>> cells = m_table->cellsInUse();  // a copy: `work` may change the list
     for (const auto& cell : cells)
         if (Node* const row = cell->childByTag(kRowTag))
             work(*row, firstIndex() + cell->index());
@@ -152,7 +152,7 @@ Ref<TableCell> RowList::cellAt(TableView& table, int index) {
 
 void RowList::cellTouched(TableView&, TableCell& cell, bool outOfView) {
     const Node* const row = cell.childByTag(kRowTag);
-    if (outOfView || (row && !row->isVisible()))  // nobody picks what he can't see
+    if (outOfView || (row && !row->isVisible()))  // an invisible row can't be picked
         return;
     playClick();
     if (touched)

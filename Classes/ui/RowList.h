@@ -1,4 +1,4 @@
-// A list of rows, filled by its owner: rankings, offers, chats, events. Rows out of sight are used again.
+// A list of rows, filled by its owner. Rows that are scrolled out of sight are reused.
 //     m_list = create<RowList>(Rect{20, 140, 584, 888}, Size{574, 148});
 //     m_list->rows<MailCell>([this](MailCell& row, int index) { row.show(m_mails[index], index); });
 //     m_list->touched = [this](int index) { open(m_mails[index]); };
@@ -14,8 +14,8 @@ class RowList : public Layer, public TableDataSource, public TableDelegate {
 public:
     RowList(const Rect& place, Size row) : m_place(place), m_row(row) {}
 
-    // The rows are of this class; `fill` makes one show the entry at `index`. It runs before a new row enters
-    // the stage, and on a used one as well.
+    // Sets the class of the rows. `fill` makes a row show the entry at `index`; it is called before a new row
+    // enters the stage, and for each reused one.
     template <class Row, class... Arguments>
     void rows(std::function<void(Row& row, int index)> fill, Arguments... arguments) {
         m_make = [arguments...]() -> Ref<Node> { return create<Row>(arguments...); };
@@ -23,14 +23,15 @@ public:
     }
     std::function<void(int index)> touched;
 
-    // The server has been asked what it shows: a wheel turns in its place if that takes a moment.
+    // To be called when the entries have been requested: shows a spinner in their place if that takes a
+    // moment.
     void await();
     // Builds the list anew; the rows slide in.
     void show(int count);
-    // Fills the rows in sight again and leaves them where they are. Another count keeps the place as well.
+    // Fills the rows in sight again, without scrolling, also when the number of entries has changed.
     void refresh();
     void refresh(int count);
-    // Only for rows that are in sight; the others are filled when they come.
+    // Calls `work` for the rows in sight only; the others are filled when they are scrolled into sight.
     template <class Row>
     void forEachInSight(const std::function<void(Row& row, int index)>& work) {
         visitRows([&work](Node& row, int index) { work(static_cast<Row&>(row), index); });
@@ -47,7 +48,7 @@ public:
     void tableScrolled(TableView& table) override;
 
 protected:
-    // Of the first row among all entries; pages begin further on.
+    // The index of the first row among all entries; greater than 0 if the list has pages.
     virtual int firstIndex() const { return 0; }
 
 private:
@@ -59,5 +60,5 @@ private:
     std::function<Ref<Node>()> m_make;
     std::function<void(Node& row, int index)> m_fill;
     Ref<Q9_tableView> m_table;
-    Ref<Node> m_wheel;  // while nothing is known
+    Ref<Node> m_wheel;  // the spinner, until the first `show`
 };

@@ -1,4 +1,5 @@
-// What nearly every screen needs: layouts, buttons and texts, the way to other screens, requests and replies.
+// Includes and helpers for nearly every screen: layouts, buttons and texts, changes of screen, requests and
+// replies.
 #pragma once
 
 #include "Classes/core/GameSceneManager.h"
@@ -15,7 +16,7 @@
 #include "engine/sprite.h"
 #include "share/include/LocaleConfig.h"
 
-// What a button does that opens another screen, after whatever that screen wants prepared.
+// The callback of a button that opens another screen, after `prepare`.
 inline std::function<void()> leadTo(SCENE_ID screen, std::function<void()> prepare = {}) {
     return [screen, prepare = std::move(prepare)] {
         playClick();
@@ -24,7 +25,7 @@ inline std::function<void()> leadTo(SCENE_ID screen, std::function<void()> prepa
         JumpScene(screen);
     };
 }
-// What a button does that leads back: to the page before, or to the one that a page always leads back to.
+// The callback of a button that leads back: to the page before, or always to the same one.
 inline std::function<void()> leadBack() {
     return [] {
         playClick();

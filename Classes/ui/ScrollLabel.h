@@ -1,4 +1,4 @@
-// A long text in a window that a finger scrolls.
+// A long text in a window, scrolled by dragging.
 #pragma once
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// Raising a skill.
+// The page on which a skill is raised.
 #include "Classes/ui/SkillBench.h"
 
 #include "Classes/core/Colours.h"
@@ -28,7 +28,7 @@ void enable(const Ref<ControlButton>& button, bool isEnabled) {
 }  // namespace
 
 void SkillBench::bind(Bindings& file) {
-    // The benches for cards and for equipment name the same parts differently.
+    // The layouts for cards and for equipment have different names for the same parts.
     file.members([this](std::string_view name, Node& node) {
         const auto take = [&](auto& member, std::initializer_list<std::string> names) {
             if (std::ranges::find(names, name) != names.end())
@@ -83,7 +83,7 @@ bool SkillBench::init() {
     return true;
 }
 
-// --- what is shown
+// --- showing
 
 std::vector<Ref<Node>> SkillBench::Panel::parts() const {
     return {caption, level, description, schedule, first, every, star, starNum};
@@ -153,7 +153,7 @@ void SkillBench::showMaterials(const SkillLesson& lesson) {
     }
 }
 
-// --- raising it
+// --- raising
 
 void SkillBench::raise() {
     playClick();
@@ -190,7 +190,7 @@ void SkillBench::showRaised() {
                 }});
 }
 
-// --- buying what is missing
+// --- buying missing materials
 
 void SkillBench::offerMaterials() {
     playClick();
@@ -211,7 +211,7 @@ void SkillBench::buyMaterials(int price) {
 
 void SkillBench::OnReqMaterialCallback(AckAddMaterial& reply) {
     if (!isAnswer())
-        return;  // told before: nobody asked for a second lesson
+        return;  // a repeated answer must not raise the skill again
     if (reply.result != reply.bought)
         return;
     m_isForbidden = false;

@@ -1,5 +1,5 @@
-// Where a skill is raised, be its owner a card or a piece of equipment: what it does now and next, what that
-// takes, and a way to buy what is missing.
+// The page on which a skill is raised, of a card or of a piece of equipment: shows its effect at this level
+// and the next, what raising it takes, and offers to buy missing materials.
 #pragma once
 
 #include <array>
@@ -12,11 +12,11 @@
 
 struct S_SkillConfig;
 
-// A skill on its way to the next level.
+// What raising a skill to the next level takes.
 struct SkillLesson {
     SkillData skill;
-    int stars = 0;       // of its owner
-    bool isLast = true;  // it can't get any better
+    int stars = 0;       // of the card or piece that has the skill
+    bool isLast = true;  // there is no further level
     int ownerLevel = 0, neededLevel = 0;
     int gold = 0;
     std::vector<ItemData> materials;  // at most five
@@ -24,7 +24,7 @@ struct SkillLesson {
 
 class SkillBench : public Layer, public DesignerOwner, public IEventObserver {
 public:
-    // The way back leads to `list`.
+    // "Back" leads to the screen `list`.
     SkillBench(std::string layoutKey, const ReqAddMaterial& whose, SCENE_ID list)
         : m_layoutKey(std::move(layoutKey)), m_whose(whose), m_list(list) {}
     bool init() override;
@@ -32,20 +32,20 @@ public:
     void OnReqMaterialCallback(AckAddMaterial& reply) override;
 
 protected:
-    // As it is now; without a skill id when its owner has gone.
+    // The skill as it is now; with skill id 0 if its card or piece is gone.
     virtual SkillLesson lesson() const = 0;
     virtual void askToRaise() = 0;
     virtual std::string buyTitle() const { return "skill_level_up"; }
 
     void showLesson();
-    // After a success: the materials fly into the skill, new ones come.
+    // After a success: lets the materials fly into the skill, then shows the new ones.
     void showRaised();
-    // It isn't offered again before materials are bought for it.
+    // Keeps "raise" switched off until missing materials have been bought.
     void forbid() { m_isForbidden = true; }
     const ReqAddMaterial& whose() const { return m_whose; }
 
 private:
-    // One of the two panels: the skill at one level.
+    // One of the two panels, which show the skill at this level and at the next.
     struct Panel {
         Ref<TextLabel> caption, level, description, schedule, first, every, starNum;
         Ref<Sprite> star;
@@ -64,7 +64,7 @@ private:
     const SCENE_ID m_list;
     bool m_isForbidden = false;
     std::vector<ItemData> m_missing;
-    std::vector<ItemData> m_materials;  // as shown
+    std::vector<ItemData> m_materials;  // those on the page
     Ref<Sprite> m_icon;
     Ref<TextLabel> m_name, m_neededLevel, m_neededLevelText, m_lastLevelText, m_takes;
     Panel m_now, m_next;

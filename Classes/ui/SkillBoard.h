@@ -1,5 +1,5 @@
-// The skills of whoever owns some: the owners as heads, the skills of the chosen one as rows below. A tap on
-// a row leads to where that skill is raised.
+// The page that lists skills: their owners (cards or equipment) as heads, the chosen owner's skills as rows
+// below. A tap on a row opens the page that raises the skill.
 #pragma once
 
 #include "Classes/ui/RowList.h"
@@ -11,19 +11,20 @@ public:
     bool init() override;
 
 protected:
-    // The chosen owner and the strip's offset outlive the screen, so that it opens where it was left.
+    // The chosen owner and the strip's scroll position are references: they outlive the screen, which opens
+    // where it was left.
     SkillBoard(std::string layoutKey, std::string rowKey, std::uint32_t& owner, Point& offset)
         : m_layoutKey(std::move(layoutKey)), m_rowKey(std::move(rowKey)), m_owner(owner), m_offset(offset) {}
 
     virtual Ref<OwnedStrip> makeStrip(Point place, OwnedStrip::Chosen chosen, Size view) const = 0;
     virtual IdList owners() const = 0;
-    // Of the chosen owner.
+    // These are about the chosen owner's skills.
     virtual std::size_t skillCount() const = 0;
     virtual void fill(SkillRow& row, std::size_t skill) const = 0;
     virtual void open(std::size_t skill) = 0;
 
     std::uint32_t owner() const { return m_owner; }
-    Ref<TextLabel> m_empty;  // what the screen says when nobody has skills
+    Ref<TextLabel> m_empty;  // shown if nothing has skills
 
 private:
     void showSkills(std::uint32_t owner);

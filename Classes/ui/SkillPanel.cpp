@@ -1,4 +1,4 @@
-// Up to four skills, one of them described.
+// Up to four skills as pictures, one of them described.
 #include "Classes/ui/SkillPanel.h"
 
 #include "Classes/core/NodeHelpers.h"

@@ -1,4 +1,4 @@
-// Up to four skills as pictures. A tap on one tells below what it does, and when.
+// Up to four skills as pictures. A tap on one shows its effect and its rounds below.
 #pragma once
 
 #include <array>
@@ -16,8 +16,9 @@ public:
     static constexpr std::size_t kPlaces = 4;
 
     void bind(Bindings& file);
-    // The first one is described. The stars are the owner's; the pictures are set by whoever knows which of
-    // them are dark.
+    // Describes the first skill. `stars`: of the skills' owner. The caller sets the pictures, since it knows
+    // which
+    // are dark.
     void show(std::vector<SkillData> skills, int stars = 0);
     std::span<const Ref<Sprite>> pictures() const { return m_pictures; }
 

@@ -20,7 +20,7 @@ bool SkillRow::init() {
 }
 
 void SkillRow::bind(Bindings& file) {
-    // Rows of cards and of equipment name the same parts differently.
+    // The layouts for cards and for equipment have different names for the same parts.
     file.members([this](std::string_view name, Node& node) {
         const auto take = [&](auto& member, std::initializer_list<std::string_view> names) {
             if (std::ranges::find(names, name) != names.end())
@@ -81,7 +81,7 @@ void SkillRow::setFirstRound(int round) {
 }
 
 bool isTooYoungFor(const SkillData& skill, const CardData& card) {
-    constexpr int kFirst = 1;  // in a trade a hero may learn more than he could by himself
+    constexpr int kFirst = 1;  // level of the skill: after a trade it can be higher than usual
     const SkillConfig& table = *SkillConfig::GetInstance();
     const S_SkillConfig* config = table.FindSkill(static_cast<int>(skill.skillId));
     return config && !table.isSkillOpen(static_cast<int>(card.level), kFirst, config->quality);

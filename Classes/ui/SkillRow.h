@@ -1,4 +1,4 @@
-// What a skill is, does, and when it acts: a row of a list, by a layout that has any of these parts.
+// A row that shows a skill's name, effect and rounds; its layout may lack any of these parts.
 #pragma once
 
 #include <span>
@@ -14,10 +14,10 @@ public:
     explicit SkillRow(std::string layoutKey) : m_layoutKey(std::move(layoutKey)) {}
     bool init() override;
     void bind(Bindings& file) override;
-    // The stars are the owner's. Without a skill, or with one that the table doesn't know, the row looks as
-    // the layout has it.
+    // `stars`: of the skill's owner. Without a skill, or with one that the table doesn't have, the row looks
+    // as in its layout.
     void show(const SkillData& skill, int stars = 0, bool isLocked = false);
-    // In place of the table's.
+    // Replaces the first round from the table.
     void setFirstRound(int round);
 
 private:
@@ -27,11 +27,12 @@ private:
     Ref<TextLabel> m_name, m_level, m_description, m_function, m_scheduleCaption, m_first, m_every, m_starNum;
 };
 
-// Until then the hero fights without it.
+// Whether the card's level is too low for the skill, which then has no effect in battle.
 bool isTooYoungFor(const SkillData& skill, const CardData& card);
 
-// The picture of a skill; one for all whose own is missing.
+// The picture of a skill; a common one if its own is missing.
 std::string skillIcon(int skillId);
 
-// A card's skills as a row of pictures, as far as there are places. Those it is too young for are dark.
+// Shows a card's skills as a row of pictures, as far as there are places. Skills above the card's level are
+// dark.
 void showSkillIcons(std::span<const Ref<Sprite>> places, const CardData& card, float scale);

@@ -1,4 +1,4 @@
-// How often a stage can still be fought today, and how often its count can be reset.
+// How often a stage can still be fought today, and how often its count can still be reset.
 #pragma once
 
 #include <algorithm>
@@ -10,8 +10,8 @@
 
 struct StageChances {
     bool isLimited = false;
-    int fights = 0;  // left; without a meaning where there is no limit
-    int resets = 0;  // left
+    int fights = 0;  // left today; meaningless without a limit
+    int resets = 0;  // left today
     int resetsUsed = 0;
 
     bool isUsedUp() const { return isLimited && fights == 0; }

@@ -1,4 +1,4 @@
-// The stars of a card.
+// A row or column of equal stars.
 #include "Classes/ui/StarControls.h"
 
 #include "Classes/core/NodeHelpers.h"

@@ -1,4 +1,4 @@
-// Builds animations from their records.
+// Builds animations from the entries of the animation table.
 #include "Classes/ui/SuperAnimation.h"
 
 #include <algorithm>
@@ -46,7 +46,7 @@ BuiltAnimation makeParticle(const S_Animation& config) {
     return {holder, std::min(length, config.duration)};
 }
 
-// The members of a group or a move; answers the longest one's length.
+// Adds the parts of a group or a move. Returns the duration of the longest.
 float addChildren(Node& parent, const S_Animation& config, int depth) {
     float longest = 0;
     for (const int id : config.children) {

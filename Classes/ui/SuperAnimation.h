@@ -1,4 +1,4 @@
-// Plays the animations of the animation table: after a delay, for its time, and then it removes itself.
+// Plays an entry of the animation table after a delay, then removes itself.
 #pragma once
 
 #include <functional>
@@ -12,7 +12,7 @@ class SuperAnimation : public Node {
 public:
     explicit SuperAnimation(const S_Animation& config) : m_config(config) {}
     void SetDelay(float seconds) { m_delay = seconds; }
-    // 0: when the animation is over.
+    // 0: removed when the animation has ended.
     void SetRemoveTime(float seconds) { m_removeTime = seconds; }
     void SetFinishHandler(std::function<void()> handler) { m_finished = std::move(handler); }
     void Start();
@@ -21,7 +21,7 @@ private:
     void build();
     void finish();
 
-    const S_Animation m_config;  // a copy: the tables may be read again meanwhile
+    const S_Animation m_config;  // a copy, since the tables may be reloaded meanwhile
     float m_delay = 0, m_removeTime = 0;
     std::function<void()> m_finished;
 };
@@ -33,20 +33,20 @@ inline const S_Animation* LookupAnimationConfigByID(int id) {
     return AnimationConfig::GetInstance()->FindConfig(id);
 }
 
-// The usual way: runs at once; the caller places it and adds it. Null without a record.
+// Creates an animation and starts it; the caller sets its position and adds it. Null without an entry.
 Ref<SuperAnimation> CreateAnimation(const S_Animation* config, float removeTime = 0, float delay = 0);
 
-// Has a worker read the pictures of what will soon be shown.
+// Loads the pictures of an animation on a worker thread, before it is shown.
 void LoadAnimationAhead(int id);
 
-// What a record shows, without an end, and how long it is.
+// The node that shows an animation, and its duration.
 struct BuiltAnimation {
     Ref<Node> node;
     float duration = 0;
 };
 BuiltAnimation MakeSuperAnimation(const S_Animation& config);
 
-// All frame sequences below a node run faster; calls multiply.
+// Makes all frame sequences below a node run faster. Repeated calls multiply.
 void Speedup(Node& node, float factor);
-// At once when the wait is below 0.05 s.
+// Calls `work` after so many seconds, or at once if that is less than 0.05 s.
 void AutoDelayDo(float seconds, Node& node, std::function<void()> work);

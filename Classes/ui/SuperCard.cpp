@@ -25,7 +25,7 @@ const S_CardConfig* configOf(int id) {
     return id == -1 ? nullptr : CardConfig::GetInstance()->FindCardConfig(id);
 }
 
-// The plate is made for three; more stand closer.
+// The plate has room for three stars; more are drawn smaller and closer.
 Ref<Node> starsOnPlate(int stars) {
     constexpr int kRoomy = 3;
     return stars <= kRoomy ? create<StarControls>("card_star_png", stars)
@@ -67,7 +67,7 @@ void SuperCard::addFrame(const char* kind, const S_CardConfig& card, Point frame
 }
 
 void SuperCard::buildCard(const S_CardConfig& card, int stars) {
-    // The light and the edge of a whole card stand in sheets, under the names of the plates at its foot.
+    // The light and the edge of a whole card are in sheets, under the names of the plates at its foot.
     loadSheet("card_image_frame.plist");
     loadSheet("card_image_corner.plist");
     if (!card.m_image_bg.empty())
@@ -79,7 +79,7 @@ void SuperCard::buildCard(const S_CardConfig& card, int stars) {
     }
     if (stars > 0)
         addLayer(kStars, starsOnPlate(std::min(stars, kMostStars)), {-22, -265});
-    else if (auto* const edge = child<Sprite>(kCorner))  // one without a plate for them
+    else if (auto* const edge = child<Sprite>(kCorner))  // an edge without a plate for stars
         if (edge->setFile(formatText("card_image_plain_Q%d.png", card.m_quality)))
             edge->setPosition(0, 0);
 }
@@ -105,12 +105,13 @@ void SuperCard::showLocked(Point anchor) {
 // --- drawing
 
 void SuperCard::flatten() {
-    constexpr float kRim = 4;  // keeps the edge smooth
+    constexpr float kRim = 4;  // a transparent margin keeps the edge smooth
     constexpr Size kWhole{kSize.width + 2 * kRim, kSize.height + 2 * kRim};
     m_flat = std::make_unique<FlatPicture>(Rect{{-kWhole.width / 2, -kWhole.height / 2}, kWhole});
 }
 
-// What others add to a card, like its life, lies over the picture.
+// Only the card's own layers are drawn as one picture. Nodes added by others, like its life, are drawn above
+// it.
 void SuperCard::visit(Canvas& canvas) {
     if (!m_flat)
         return Node::visit(canvas);
@@ -170,7 +171,7 @@ void SuperCard::ShowHeadFragment(bool special) {
              CreateAnimation(LookupAnimationConfigByName(formatText("head_special_fragment_Q%d", quality))));
 }
 
-// --- all pictures together
+// --- all layers together
 
 template <class F>
 void SuperCard::forEveryPicture(F work) {

@@ -1,4 +1,4 @@
-// The picture of a card, whole or as a small head, made of layers that can be coloured, faded and animated
+// The picture of a card, as a whole card or a small head. Its layers can be coloured, faded and animated
 // together.
 #pragma once
 
@@ -12,36 +12,36 @@
 
 class SuperCard : public Node {
 public:
-    static constexpr Size kSize{408, 576};  // of a whole card, from edge to edge
+    static constexpr Size kSize{408, 576};  // of a whole card
 
     explicit SuperCard(int cardConfigId) : m_configId(cardConfigId) {}
-    // A locked place for -1 and for an unknown card.
+    // Shows a locked place for -1 and for an unknown card.
     static Ref<SuperCard> CreateCard(int cardConfigId, int stars);
     // Null for an unknown card.
     static Ref<SuperCard> CreateHead(int cardConfigId, int stars);
 
-    // A fragment of the card instead of the card.
+    // These turn the picture into that of a fragment of the card.
     void ShowBigFragment();
     void ShowHeadFragment(bool special);
-    void ShowHeadFragment();  // the mark that fits the card
+    void ShowHeadFragment();  // chooses the mark by the card's quality
 
-    // Each picture gets a copy of the action.
+    // These run a copy of the action on each layer.
     void RunActionForEverySpriteWithoutStars(const Ref<Action>& action);
     void RunActionForStars(const Ref<Action>& action);
     void RunActionForEvery(const Ref<Action>& action);
     void SetColor(Color color);
     void setOpacityForEvery(int opacity);
 
-    // Draws a whole card as one picture while it stands still.
+    // Draws a whole card as one picture while nothing in it changes, which is faster.
     void flatten();
     void visit(Canvas& canvas) override;
 
     Node* GetFigure() const { return childByTag(kImage); }  // of a whole card
-    Size plateSize() const;                                 // at the foot of a whole card
+    Size plateSize() const;                                 // of the plate at the foot of a whole card
     int cardConfigId() const { return m_configId; }
 
 private:
-    // Layers by tag, which is also their order.
+    // The layers' tags, which are also their drawing order.
     enum Layer {
         kBackground = 1,
         kHead,
@@ -66,5 +66,5 @@ private:
 
     const int m_configId;
     std::unique_ptr<FlatPicture> m_flat;
-    std::vector<Node*> m_layers;  // keeps its memory from drawing to drawing
+    std::vector<Node*> m_layers;  // a member, so that drawing doesn't allocate memory
 };

@@ -1,4 +1,4 @@
-// Swords and the shield.
+// The arena's swords and the shield.
 #include "Classes/ui/Swords.h"
 
 #include "Classes/core/TextHelpers.h"

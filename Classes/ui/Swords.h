@@ -1,5 +1,5 @@
-// Attacks in the arena cost swords; and who was attacked is safe for a while. What the arena's pages and the
-// formation show and ask about both.
+// The arena's swords, which attacks cost, and the shield, which protects an attacked player for a while:
+// shared by the arena's pages and the formation.
 #pragma once
 
 #include <functional>
@@ -8,9 +8,9 @@
 #include "Classes/net/records/PvpMessages.h"
 #include "engine/label.h"
 
-// No sword is left: the map has some, and gems buy all of them (`buySwords`).
+// Says that no sword is left. The player can find some on the map, or refill them all for gems (`buy`).
 void tellSwordsShort(std::function<void()> buy);
 void buySwords(Node& screen, std::function<void()> refresh = {});
 
-// Both are hidden while the player can be attacked. To be called every second.
+// Shows how long the player is protected; hides both parts if he isn't. To be called every second.
 void showShield(Node* sign, Label* time);

@@ -1,4 +1,4 @@
-// The boxes in which cards speak.
+// Boxes in which a character speaks.
 #include "Classes/ui/TalkBox.h"
 
 #include "Classes/core/NodeHelpers.h"
@@ -30,7 +30,7 @@ int cardOf(int speaker) {
     }
 }
 
-// The speaker's card where the layout has its marker.
+// Adds the speaker's card where the layout has its marker.
 Ref<Node> putCard(Node& box, const Ref<Sprite>& marker, int kind, float rise) {
     const Ref<Node> card = SuperCard::CreateCard(kind, 0);
     const Point place = marker ? marker->position() : Point{320, 568};
@@ -74,7 +74,7 @@ void TalkBox::setFunc(std::function<void()> ended, std::vector<_TalkBoxContent> 
 }
 
 void TalkBox::onEnter() {
-    if (children().empty()) {  // without its layout nobody could turn the pages: what follows comes at once
+    if (children().empty()) {  // without its layout it has no button: ends at once
         setVisible(false);
         m_contents.clear();
         addChild(create<Node>());

@@ -1,5 +1,5 @@
-// Somebody speaks: a card's picture, its name and a text. `TalkBox` turns page after page and then closes;
-// `TalkBox2` asks a question and stays until a handler removes it.
+// Boxes in which a character speaks: a card's picture, its name and a text. `TalkBox` shows page after page,
+// then closes; `TalkBox2` asks a question, and stays until a handler removes it.
 #pragma once
 
 #include <functional>
@@ -10,9 +10,9 @@
 #include "engine/sprite.h"
 #include "share/include/FresherConfig.h"
 
-// The kind of card that speaks for the player: his team's leader. 0 when he doesn't own one.
+// The config id of the card that speaks for the player: his team's leader. 0 if he has none.
 int leaderKind();
-// A speaker's card where the layout has its marker.
+// Adds the speaker's card where the layout has its marker.
 Ref<Node> showSpeaker(Node& box, const Ref<Sprite>& marker, int cardConfigId);
 
 class TalkBox : public ModalLayer, public DesignerOwner {
@@ -21,7 +21,7 @@ public:
     void onEnter() override;
     void bind(Bindings& file) override;
 
-    // Before it is shown. The first function is called with the last press, the second after it.
+    // To be called before it is shown. `ended` is called at the last tap, before the finish handler.
     void setFunc(std::function<void()> ended, std::vector<_TalkBoxContent> pages);
     void AddContent(_TalkBoxContent page) { m_contents.push_back(std::move(page)); }
     void SetFinishHandler(std::function<void()> finished) { m_finished = std::move(finished); }

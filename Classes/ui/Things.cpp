@@ -1,4 +1,4 @@
-// Pictures and names of things.
+// Pictures, names and details of things.
 #include "Classes/ui/Things.h"
 
 #include "Classes/core/GameSceneManager.h"

@@ -1,4 +1,4 @@
-// What can be won, sent and sold: its picture and its name, by kind and number.
+// The picture, name and details of everything that can be won, sent and sold, by kind and id.
 #pragma once
 
 #include <cstdint>
@@ -11,28 +11,28 @@
 
 enum class Thing { gold, gems, honor, card, item, equipment };
 
-// Null, and empty, when the tables don't know it. Only cards, items and equipment have an id.
+// Null, or empty, if the tables don't have it. Only cards, items and equipment have an id.
 Ref<Node> pictureOf(Thing kind, int id = 0);
 std::string nameOf(Thing kind, int id = 0);
-// What a letter or a prize brings, by the number that the server has for its kind.
+// The kind of a gift in a letter or prize, by the server's number for it.
 std::optional<Thing> thingOfGift(std::uint32_t kind);
-// An amount with its currency, as one text: "200 gold".
+// An amount with its currency: "200 gold".
 std::string amountOf(Thing currency, int amount);
 
-// Where one comes upon a thing decides what its details offer.
+// Where a thing was tapped decides what its details offer.
 enum class From {
-    bag,     // the player's own: `id` is the one of the card or the piece itself
-    album,   // a kind that can be collected: heroes are put together from their fragments there
-    field,   // of another team, or wanted for a new form
-    reward,  // only looked at
-    chat,    // a link; the way back opens the chat again
+    bag,     // the player's own: `id` is that of the card or piece itself
+    album,   // a kind that can be collected; its page composes heroes from fragments
+    field,   // of another team, or needed to evolve
+    reward,  // for a look only
+    chat,    // a link; "back" opens the chat again
 };
-// The details as a page of their own. Gold and the like have none; then nothing happens.
+// Opens the details as a page of their own. Currencies have none: nothing happens.
 void openDetails(Thing kind, std::int64_t id, From from);
-// A hero whose level and stars are known. One with an id that doesn't come from the bag is somebody else's.
+// For a hero whose level and stars are known. With an id, and not from the bag, it is another player's.
 void openDetails(const CardData& hero, From from);
 
-// A number on a small round sign; it hides when there is nothing to count.
+// A number on a small round badge, hidden if it is 0.
 class CountBadge : public Node {
 public:
     explicit CountBadge(int count = 0);

@@ -1,4 +1,4 @@
-// The team of somebody in a ranking.
+// Shows the team of a player in a ranking.
 #include "Classes/ui/TopPlayerInfo.h"
 
 #include "Classes/core/state/PvpState.h"
@@ -36,7 +36,7 @@ void TopPlayerInfoLayer::onEnter() {
     ask();
 }
 
-// The others of the ranking wait; the way back doesn't.
+// Until the answer arrives, the buttons for the next and previous player are off; "back" works.
 void TopPlayerInfoLayer::ask() {
     for (ControlButton* const button : {m_before.get(), m_after.get()})
         if (button)
@@ -49,7 +49,7 @@ void TopPlayerInfoLayer::ask() {
 
 void TopPlayerInfoLayer::step(int places) {
     playClick();
-    pvpState().rankedPlace += static_cast<std::size_t>(places);  // within the ranking: see `enableSteps`
+    pvpState().rankedPlace += static_cast<std::size_t>(places);  // stays in the ranking: see `enableSteps`
     ask();
 }
 
@@ -70,7 +70,7 @@ void TopPlayerInfoLayer::OnAckTop100PlayerInfoCallback(ResPVPFormat& reply) {
     enableSteps();
 }
 
-// He has left the game since; the others can still be looked at.
+// The player doesn't exist any more; the others can still be looked at.
 void TopPlayerInfoLayer::OnQuestErrorCallback(ErrorNo&) {
     enableSteps();
 }
@@ -78,7 +78,7 @@ void TopPlayerInfoLayer::OnQuestErrorCallback(ErrorNo&) {
 void TopPlayerInfoLayer::OnBackButtonCallback() {
     playClick();
     GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
-    if (scenes.GetCurrentSceneID() == SCENE_TOP_PLAYER_INFO)  // as a screen of its own
+    if (scenes.GetCurrentSceneID() == SCENE_TOP_PLAYER_INFO)  // opened as a screen of its own
         return scenes.goBack();
     removeFromParent();
 }

@@ -1,5 +1,5 @@
-// The team of somebody in a ranking, and of those before and after him. It lies over the ranking, which goes
-// on beneath:
+// Shows the team of a player in a ranking, and turns to the players ranked before and after him. It covers
+// the ranking, which stays beneath:
 //     showRankedPlayer(*this, playerIds, index);
 #pragma once
 
@@ -10,7 +10,7 @@
 #include "Classes/ui/EnemyTeam.h"
 #include "Classes/ui/PopBox.h"
 
-// `players`: all of the ranking, in its order.
+// `players`: the whole ranking, in its order. `place`: the index of the first one to show.
 void showRankedPlayer(Node& ranking, std::vector<std::uint32_t> players, std::size_t place);
 
 class TopPlayerInfoLayer : public ModalLayer, public DesignerOwner, public IEventObserver {

@@ -1,4 +1,4 @@
-// The widgets behind the core's functions.
+// Registers the widgets that the core uses.
 #include "Classes/ui/UiKit.h"
 
 #include "Classes/core/hooks/UiHooks.h"
@@ -33,7 +33,7 @@ void showAlert(const AlertRequest& request) {
     if (!parent)
         return;
     if (dynamic_cast<MainFrameScene*>(parent->parent()))
-        parent = parent->parent();  // so that the bars are dimmed too
+        parent = parent->parent();  // dims the frame's bars too
     const Ref<PopBox> box = makeBox(request);
     box->setTexts(request.text);
     for (std::size_t i = 0; i < request.buttons.size(); ++i)

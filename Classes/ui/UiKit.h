@@ -1,4 +1,4 @@
-// Gives the core the widgets that it asks for: boxes, toasts, the waiting overlay and the frame of a screen.
+// Registers the widgets that the core uses: boxes, toasts, the waiting overlay and the frame of a screen.
 #pragma once
 
 void registerUiKit();

@@ -1,4 +1,4 @@
-// What the workshops share.
+// What pages for improving heroes and equipment share.
 #include "Classes/ui/Workshop.h"
 
 #include "Classes/core/Colours.h"

@@ -1,5 +1,5 @@
-// What the workshops share: the player's cards or equipment in a strip, the chosen one on its stage, and the
-// price beside the purse.
+// What pages for improving heroes and equipment share: a strip of the player's cards or equipment, the chosen
+// one as a large card, and the price beside what the player has.
 //     m_strip = create<CardStrip>(Point{10, 778}, [this](std::uint32_t cardId) { choose(cardId); });
 //     choose(m_strip->showOwned(GetTrainableAllID(), trainState().selectCardId));
 #pragma once
@@ -10,13 +10,13 @@
 #include "engine/designer.h"
 #include "engine/label.h"
 
-// What the player owns as heads. A tap chooses one, again as well.
+// The player's cards or equipment as heads. `idChosen` is called at each tap, also on the marked one.
 class OwnedStrip : public HeadStrip {
 public:
     using Chosen = std::function<void(std::uint32_t id)>;
 
-    // Marks the wanted one, or the first when that isn't listed, and answers which; 0 when there is none.
-    // While the same one is marked, the strip stays where the player has pushed it.
+    // Marks `wanted`, or the first if that isn't listed, and returns its id; 0 if the list is empty. If the
+    // same one was marked before, the strip keeps its scroll position.
     std::uint32_t showOwned(const IdList& ids, std::uint32_t wanted);
     const IdList& owned() const { return m_ids; }
 
@@ -44,26 +44,26 @@ protected:
     bool isOwned(std::uint32_t equipId) const override { return my_equip_data_manager.GetByID(equipId); }
 };
 
-// A whole card, where the layout has a place for it.
+// A whole card, at a layout's place for it.
 struct CardStage {
-    Ref<Sprite> place;  // of the layout; it hides
+    Ref<Sprite> place;  // the layout's marker, hidden when the card is shown
     float scale = 0.65f;
     Ref<SuperCard> card = {};
-    Ref<Sprite> light = {};  // that hides it
+    Ref<Sprite> light = {};  // covers the card, see `veil`
 
-    // The card replaces the one before.
+    // Replaces the card shown before.
     void show(int cardConfigId, int stars);
     void show(const CardData& one) { show(static_cast<int>(one.configId), static_cast<int>(one.star)); }
     void clear();
-    // It is nothing but light, until it is unveiled.
+    // Covers the card with light, until `unveil`.
     void veil();
     void unveil();
 };
 
-// What something costs, and what the player has of it.
+// The price of something, and how much the player has.
 struct PriceLine {
     Ref<Label> price, purse;
 
-    // False when it isn't enough: the purse tells it in its colour.
+    // False if the player has too little: then his amount is shown in red.
     bool show(int cost, int owned) const;
 };
