@@ -15,7 +15,7 @@ std::function<void()> item(int id) {
 const Pictures kItems{"items",
                       {{"usual", SCENE_ITEM_DETAIL, item(11)},
                        {"material", SCENE_ITEM_DETAIL, item(55)},
-                       {"relic", SCENE_ITEM_DETAIL, item(211)},
+                       {"relic", SCENE_ITEM_DETAIL, item(216)},
                        {"any_fragment", SCENE_ITEM_DETAIL, item(40)},
                        {"fragment", SCENE_ITEM_DETAIL, item(121033)},
                        {"unknown", SCENE_ITEM_DETAIL, item(987654)}}};

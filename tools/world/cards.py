@@ -14,7 +14,7 @@ PER_LEVEL = {"life": 160, "attack": 20, "defend": 10, "magic_attack": 20, "magic
 ROLES = {
     "guard": ((1.25, .8, 1.25, .8, 1.1), -10, "Belongs in the front row, where the blows land."),
     "fighter": ((1.05, 1, 1.05, .9, 1), 0, "Hits well and stands firm, anywhere in the team."),
-    "striker": ((.9, 1.15, .85, .9, .9), 15, "Strikes early and hard. Belongs behind somebody sturdy."),
+    "striker": ((.9, 1.15, .85, .9, .9), 15, "Strikes early and hard. Stays behind a guard."),
     "archer": ((.85, 1.2, .85, .9, .95), 10, "Picks targets from the back row."),
     "mage": ((.85, .9, .8, 1.25, 1.15), 0, "Strong spells, thin coat. Back row."),
     "healer": ((.95, .85, .9, 1.15, 1.25), 5, "Keeps the others standing, and needs protection."),

@@ -24,6 +24,10 @@ def found(material):
     return next(place for place, lying in LANDS.values() if material in lying)
 
 
+def beaten(boss, land):
+    return f"A victory over {boss.replace('The', 'the')} {LANDS[land][0]}"
+
+
 STONES = "Evolves {} heroes."
 TOME = "Trains a hero's {}."
 SKILL = f"Improves the skills of {{}} heroes, up to skill level {rules.LATER_SKILLS}."
@@ -107,12 +111,12 @@ ITEMS = [
     (196, "Phoenix Feather", "feathered-wing", 190, 4, "Elite stages " + found("feather"), "Purple boots and better ones are made of it."),
     (197, "Black Pearl", "mineral-pearls", 320, 4, "Elite stages " + found("pearl"), "Purple charms and better ones are made of it."),
     (198, "Dragon Scale", "dorsal-scales", 210, 4, "Elite stages " + found("scale"), "Purple shields and better ones are covered with them."),
-    (211, "Thorn Crown", "crown-of-thorns", 105, 6, "The Thorn King", relic(211)),
-    (212, "Szil's Last Thread", "spider-web", 280, 6, "Mother Szil", relic(212)),
-    (213, "Drowned Crown", "crenel-crown", 190, 6, "The Drowned King", relic(213)),
-    (214, "Cracked Mirror", "mirror-mirror", 262, 6, "Madam Mirror", relic(214)),
-    (215, "Third Head's Tooth", "bestial-fangs", 10, 6, "Triple Ruin", relic(215)),
-    (216, "Splinter of the Long Night", "shard-sword", 225, 6, "Nocthar", relic(216)),
+    (211, "Thorn Crown", "crown-of-thorns", 105, 6, beaten("The Thorn King", "wild"), relic(211)),
+    (212, "Szil's Last Thread", "spider-web", 280, 6, beaten("Mother Szil", "hearth"), relic(212)),
+    (213, "Drowned Crown", "crenel-crown", 190, 6, beaten("The Drowned King", "tide"), relic(213)),
+    (214, "Cracked Mirror", "mirror-mirror", 262, 6, beaten("Madam Mirror", "star"), relic(214)),
+    (215, "Third Head's Tooth", "bestial-fangs", 10, 6, beaten("Triple Ruin", "dusk"), relic(215)),
+    (216, "Splinter of the Long Night", "shard-sword", 225, 6, beaten("Nocthar", "gloom"), relic(216)),
 ]
 
 PRICES = {SWORD: 20, HORN: 10, rules.FIRECRACKER: 50}

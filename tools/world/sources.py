@@ -95,7 +95,7 @@ class Places:
                         things = {thing for one in card.get("drop_id").split(",") for thing in lists.get(one, ())}
                         if int(card.get("id")) < 900000:  # may join the player himself
                             things.add((CARD, int(card.get("id"))))
-                        self.add(things, self.names[int(card.get("id"))], *words)
+                        self.add(things, f"a victory over {self.names[int(card.get('id'))]} {where}", *words)
 
     def draws(self, folder):
         words = {"3": ["friend draws"], "4": ["gem draws"], "5": ["gear draws"], "9": ["gear draws", "draws of fine gear", "with luck from draws of fine gear"], "10": ["rockets"]}
