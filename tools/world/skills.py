@@ -113,7 +113,7 @@ SKILLS = {
         Skill("Backstab", "backstab", "Slips past the front row and hits for <attack>%.", attack=(222, 5), enemy=BACK),
         Skill("Vanish", "cloak-dagger", "Cannot be found for a round, and lands <buff_2_param> more critical hits for <buff_2_rounds> rounds.",
               start=2, every=5, hits=NO_ATTACK, own=SELF, buffs=[("stealth", 1, 0, 0, 100), ("keen", 3, 60, 1.3, 100)]),
-        Skill("Second Shadow", "two-shadows", "Always on: <buff_1_param> of all blows hit the wrong one.", **PASSIVE, own=SELF,
+        Skill("Second Shadow", "two-shadows", "Always on: dodges <buff_1_param> of all blows.", **PASSIVE, own=SELF,
               buffs=[("nimble", 99, 10, .5, 100)]),
         Skill("Midnight Dance", "thrown-daggers", "Four foes wake up with a dagger each: <attack>% damage in all, and each may bleed (<debuff_1_trigger>).",
               start=3, every=5, attack=(305, 11.5), enemy=RANDOM, count=4, debuffs=[("bleed", 2, 10, .5, 50)]),
@@ -158,7 +158,7 @@ SKILLS = {
     "wild": [
         Skill("Bite", "bestial-fangs", "Bites for <attack>%. It keeps bleeding for <debuff_1_rounds> rounds.",
               attack=(135, 3), enemy=NEAREST, debuffs=[("bleed", 2, 8, .4, 100)]),
-        Skill("Thick Fur", "fur-shirt", "Pricks whoever strikes: <buff_1_param> of the damage goes back, for <buff_1_rounds> rounds.",
+        Skill("Thick Fur", "fur-shirt", "Attackers take back <buff_1_param> of the damage that they do, for <buff_1_rounds> rounds.",
               start=1, every=4, hits=NO_ATTACK, own=SELF, buffs=[("thorns", 3, 27, 1.7, 100)]),
         Skill("Pack Hunt", "wolf-head", "Three foes are chased for <attack>% damage in all, and each may bleed (<debuff_1_trigger>).",
               start=2, every=4, attack=(330, 6), enemy=RANDOM, count=3, debuffs=[("bleed", 2, 6, .3, 40)]),
