@@ -53,7 +53,7 @@ bool areSame(const std::map<std::uint32_t, Thing>& a, const std::map<std::uint32
 }
 
 // A snapshot of now. Swords that a new day has refilled say nothing about an order: they count as before.
-Belongings sinceThen(const Belongings& before) {
+Belongings comparableNow(const Belongings& before) {
     const PvpConfig& arena = *PvpConfig::GetInstance();
     Belongings now;
     const auto swords = now.items.find(arena.need_item_id);
@@ -96,7 +96,7 @@ Belongings::Belongings()
 }
 
 bool Belongings::haveChanged() const {
-    const Belongings now = sinceThen(*this);
+    const Belongings now = comparableNow(*this);
     const auto purse = [](const Belongings& b) {
         return std::tuple(b.gold, b.gems, b.honor, b.cardRoom, b.equipRoom);
     };
@@ -105,7 +105,7 @@ bool Belongings::haveChanged() const {
 }
 
 Gained::Gained(const Belongings& before) {
-    const Belongings now = sinceThen(before);
+    const Belongings now = comparableNow(before);
     const auto more = [](long long has, int had) { return std::max(0LL, has - had); };
     gems = more(now.gems, before.gems);
     gold = more(now.gold, before.gold);

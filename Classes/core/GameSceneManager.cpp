@@ -148,8 +148,8 @@ void GameSceneManager::hold(Node& order) {
     order.followStage([this](bool onStage) {
         if (!onStage)
             director().timers().start(this, "goOn", {.repeats = 0, .realTime = true}, [this](float) {
-                if (m_heldBack.id != SCENE_NONE && !isHeld())
-                    run(std::exchange(m_heldBack, {}));
+                if (m_waitingStep.id != SCENE_NONE && !isHeld())
+                    run(std::exchange(m_waitingStep, {}));
             });
     });
 }
@@ -166,10 +166,10 @@ void GameSceneManager::RunSceneWithSceneID(SCENE_ID id, Layer* leaving) {
 void GameSceneManager::run(Step step, Layer* leaving) {
     SCENE_ID& id = step.id;
     if (id != SCENE_COVER && isHeld()) {
-        m_heldBack = std::move(step);
+        m_waitingStep = std::move(step);
         return;
     }
-    m_heldBack = {};
+    m_waitingStep = {};
     taskPopIsShowing = false;
     if (refuses(id) || (id == SCENE_LOADING && refuses(LoadingScene::next_scene)))
         return;
@@ -217,12 +217,12 @@ void GameSceneManager::run(Step step, Layer* leaving) {
     g_lander.serveAtOnce();
     m_currentSceneId = id;
     m_currentSceneLayer = screen;
-    walk(std::move(step));
+    updateTrail(std::move(step));
 }
 
 // --- the way back
 
-void GameSceneManager::walk(Step step) {
+void GameSceneManager::updateTrail(Step step) {
     const auto isLast = [&] { return !m_trail.empty() && m_trail.back().id == step.id; };
     if (isOneOf(step.id, beginnings)) {
         m_trail.clear();
@@ -250,9 +250,9 @@ std::ptrdiff_t GameSceneManager::latestVisit(SCENE_ID id) const {
     return std::max<std::ptrdiff_t>(place, -1);
 }
 
-void GameSceneManager::comeBack(std::ptrdiff_t place, SCENE_ID unlessThere, std::function<void()> handOver) {
+void GameSceneManager::returnTo(std::ptrdiff_t place, SCENE_ID otherwise, std::function<void()> handOver) {
     // A page that the player hasn't been on is opened as if this one had been opened from it.
-    Step step{.id = unlessThere, .place = std::max<std::ptrdiff_t>(0, std::ssize(m_trail) - 1)};
+    Step step{.id = otherwise, .place = std::max<std::ptrdiff_t>(0, std::ssize(m_trail) - 1)};
     if (place >= 0) {
         step = m_trail[static_cast<std::size_t>(place)];
         step.place = place;
@@ -263,15 +263,15 @@ void GameSceneManager::comeBack(std::ptrdiff_t place, SCENE_ID unlessThere, std:
 }
 
 void GameSceneManager::goBack() {
-    comeBack(std::ssize(m_trail) - 2, SCENE_HOME);
+    returnTo(std::ssize(m_trail) - 2, SCENE_HOME);
 }
 
 void GameSceneManager::goBack(SCENE_ID named, std::function<void()> handOver) {
-    comeBack(latestVisit(named), named, std::move(handOver));
+    returnTo(latestVisit(named), named, std::move(handOver));
 }
 
 void GameSceneManager::goBackPast(SCENE_ID passed) {
-    comeBack(latestVisit(passed) - 1, SCENE_HOME);
+    returnTo(latestVisit(passed) - 1, SCENE_HOME);
 }
 
 SCENE_ID GameSceneManager::pageBefore() const {

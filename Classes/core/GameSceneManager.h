@@ -79,9 +79,9 @@ private:
     void run(Step step, Layer* leaving = nullptr);
     bool isHeld();
     bool refuses(SCENE_ID& id);
-    void walk(Step step);
+    void updateTrail(Step step);
     std::ptrdiff_t latestVisit(SCENE_ID id) const;  // index in the trail, before this page; -1: none
-    void comeBack(std::ptrdiff_t place, SCENE_ID unlessThere, std::function<void()> handOver = {});
+    void returnTo(std::ptrdiff_t place, SCENE_ID otherwise, std::function<void()> handOver = {});
     static void decorate(Layer& screen);
     static void checkTaskHaveDone(Node& scene, SCENE_ID id);
 
@@ -89,7 +89,7 @@ private:
     Weak<Layer> m_currentSceneLayer;
     std::vector<Step> m_trail;  // home first, this page last
     std::vector<Weak<Node>> m_holds;
-    Step m_heldBack;  // the change of screen that waits, see `hold`
+    Step m_waitingStep;  // the change of screen that waits, see `hold`
 };
 
 // Goes on to a page, or back to one.

@@ -27,10 +27,10 @@ struct Payment {
     } stage = none;
     int points = g_my_player_info.vipExp, cardDays = g_monthBuyLastDay;
 
-    bool showsInWhatHeOwns() const {
+    bool hasArrived() const {
         return g_my_player_info.vipExp > points || (cardDays == 0 && g_monthBuyLastDay != 0);
     }
-    bool isUnheardOf() const { return stage == open || stage == late; }
+    bool isPending() const { return stage == open || stage == late; }
 };
 
 // Stored on the device: the player may end the game while the platform's window is open.
@@ -54,7 +54,7 @@ void keep(const Payment& payment) {
 }
 
 // Waits until the player is in the game: the title screen would take the message with it.
-void sayInGame(std::function<void()> say) {
+void showInGame(std::function<void()> say) {
     static const char owner = 0;
     if (!g_lander.isLeadingIn())
         return say();
@@ -68,10 +68,10 @@ void sayInGame(std::function<void()> say) {
 }
 
 // Shows the success over any page.
-void tellSuccess() {
+void showSuccess() {
     keep({.stage = Payment::ended});
     constexpr int kOverTasks = 20'000;  // the task list may open on the same page
-    sayInGame([] {
+    showInGame([] {
         ShowAlertView({.text = LocalizedText("PurchaseSuccess"),
                        .z = kOverTasks,
                        .buttons = {{LocalizedText("alertview_confirm"), nullptr}}});
@@ -88,25 +88,25 @@ void beginPayment() {
 
 void endPayment() {
     const Payment payment = lastPayment();
-    if (payment.stage != Payment::ended || payment.showsInWhatHeOwns())  // else it has been shown
-        tellSuccess();
+    if (payment.stage != Payment::ended || payment.hasArrived())  // else it has been shown
+        showSuccess();
 }
 
-bool tellPayment() {
+bool showArrivedPayment() {
     const Payment payment = lastPayment();
-    if (!payment.isUnheardOf() || !payment.showsInWhatHeOwns())
+    if (!payment.isPending() || !payment.hasArrived())
         return false;
-    tellSuccess();
+    showSuccess();
     return true;
 }
 
 void lookForPayment() {
     Payment payment = lastPayment();
-    if (tellPayment() || payment.stage != Payment::open)
+    if (showArrivedPayment() || payment.stage != Payment::open)
         return;
     payment.stage = Payment::late;
     keep(payment);
-    sayInGame([] { ShowLightweightNotification(LocalizedText("payment_late")); });
+    showInGame([] { ShowLightweightNotification(LocalizedText("payment_late")); });
 }
 
 void gainUnpaidPoints(int points) {
@@ -117,7 +117,7 @@ void gainUnpaidPoints(int points) {
 
 bool isPaymentOpen() {
     const Payment payment = lastPayment();
-    return payment.isUnheardOf() && !payment.showsInWhatHeOwns();
+    return payment.isPending() && !payment.hasArrived();
 }
 
 bool hasPaid() {

@@ -7,7 +7,7 @@ void endPayment();    // when the server reports the end
 // After a login, once the player's state is known: shows that a payment has arrived, or that it is late.
 void lookForPayment();
 // If a payment has arrived and its success hasn't been shown yet, shows it and returns true.
-bool tellPayment();
+bool showArrivedPayment();
 
 // Adds VIP points from another source, which don't mean that a payment has arrived.
 void gainUnpaidPoints(int points);

@@ -18,7 +18,7 @@ ThirdPartyUserInfo third_party_user_info;
 void ShowAlertView(const AlertRequest& request) {
     if (request.text.empty() || request.buttons.empty() || request.buttons.size() > 4)
         return;
-    ++timesTold();
+    ++messagesShown();
     uiHooks().alert(request);
 }
 

@@ -56,7 +56,7 @@ void applyPower(const PlayerBasicAttributesUpdate& update) {
     CountDown::GetInstance()->up_server_time(update.powerTimeBase, update.serverTime, update.power);
 }
 
-std::string tellPower(int gained) {
+std::string gainedPowerText(int gained) {
     return gained > 0 ? engine::formatText(LocalizedText("power_gained"), gained) : "";
 }
 

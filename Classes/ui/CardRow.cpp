@@ -30,13 +30,13 @@ const S_CardConfig* CardRow::show(const CardData& card) {
         m_head->setPosition(place->position());
         addChild(m_head);
     }
-    const auto tell = [this](std::initializer_list<const char*> names, const std::string& text) {
+    const auto fillIn = [this](std::initializer_list<const char*> names, const std::string& text) {
         write(partOf<Label>(names), text);
     };
-    tell({"name", "name_label"}, config->m_name);
-    tell({"level", "lv_bmf", "lv"}, formatText("%d", card.level));
-    tell({"fighting", "power", "battleValue", "atk"},
-         formatText("%d", static_cast<unsigned>(GetCardProperty::getCardFighting(&card))));
+    fillIn({"name", "name_label"}, config->m_name);
+    fillIn({"level", "lv_bmf", "lv"}, formatText("%d", card.level));
+    fillIn({"fighting", "power", "battleValue", "atk"},
+           formatText("%d", static_cast<unsigned>(GetCardProperty::getCardFighting(&card))));
     return config;
 }
 

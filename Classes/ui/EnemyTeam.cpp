@@ -43,7 +43,7 @@ int EnemyTeam::show(const std::vector<std::uint32_t>& formation, const std::vect
         if (const CardData* const card = cardAt(kPositions[i], formation, cards)) {
             m_places[i].stage.show(*card);
             m_places[i].card = *card;
-            tellLevel(m_places[i], formatText("%d", card->level));
+            showLevel(m_places[i], formatText("%d", card->level));
             power += static_cast<int>(GetCardProperty::getCardFighting(card));
         }
     if (!cards.empty())
@@ -57,7 +57,7 @@ void EnemyTeam::hide(const std::string& level) {
         place.card = {};
         if (place.stage.place)
             place.stage.place->setVisible(true);
-        tellLevel(place, level);
+        showLevel(place, level);
     }
     if (m_head)
         m_head->removeFromParent();
@@ -66,7 +66,7 @@ void EnemyTeam::hide(const std::string& level) {
         m_headPlace->setVisible(true);
 }
 
-void EnemyTeam::tellLevel(const Place& place, const std::string& level) {
+void EnemyTeam::showLevel(const Place& place, const std::string& level) {
     write(place.level, level);
     if (place.plate)
         place.plate->setVisible(level != kNoLevel);

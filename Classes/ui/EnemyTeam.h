@@ -35,7 +35,7 @@ public:
     const std::array<Place, 5>& places() const { return m_places; }
 
 private:
-    static void tellLevel(const Place& place, const std::string& level);
+    static void showLevel(const Place& place, const std::string& level);
     void showHead(const CardData& leader);
 
     std::array<Place, 5> m_places;

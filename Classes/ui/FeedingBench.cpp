@@ -125,14 +125,14 @@ std::uint32_t FeedingBench::show(Node& screen, const std::vector<Ref<Node>>& foo
     return eater;
 }
 
-void FeedingBench::seat(const std::optional<ExperienceScale>& scale, int experience) {
+void FeedingBench::showEater(const std::optional<ExperienceScale>& scale, int experience) {
     m_bar.stop();
     finishMeal();
     if (scale)
         m_bar.grow(*scale, experience);
 }
 
-void FeedingBench::allow(bool feeding, bool isGrown) const {
+void FeedingBench::enableFeeding(bool feeding, bool isGrown) const {
     if (m_feed)
         m_feed->setEnabled(feeding);
     if (m_fill)
@@ -141,10 +141,10 @@ void FeedingBench::allow(bool feeding, bool isGrown) const {
         m_grown->setVisible(isGrown);
 }
 
-void FeedingBench::serve(Node& screen, Meal meal) {
+void FeedingBench::playMeal(Node& screen, Meal meal) {
     playSound(kStrengthenedSound);
     m_isEating = true;
-    allow(false);
+    enableFeeding(false);
     TakingIn how{.swallow = meal.animations + "_swallow",
                  .flight = meal.animations + "_swallow_to",
                  .shine = meal.animations + (meal.isLevelGained ? "_up" : "_no_up")};

@@ -77,10 +77,10 @@ public:
     std::uint32_t show(Node& screen, const std::vector<Ref<Node>>& food, const IdList& eaters,
                        std::uint32_t wanted);
     // Shows an eater's experience in the bar and ends a running meal. Without a scale the bar stays empty.
-    void seat(const std::optional<ExperienceScale>& scale, int experience = 0);
+    void showEater(const std::optional<ExperienceScale>& scale, int experience = 0);
     // Switches "feed" on or off. `isGrown`: at the highest level; "fill" gives way to a line that says so.
-    void allow(bool feeding, bool isGrown = false) const;
-    void serve(Node& screen, Meal meal);
+    void enableFeeding(bool feeding, bool isGrown = false) const;
+    void playMeal(Node& screen, Meal meal);
 
 private:
     void finishMeal();

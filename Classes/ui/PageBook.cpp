@@ -17,7 +17,7 @@ void PageBook::show(int pages, int page) {
     reloadData();
     setOffset(withinBounds({-viewSize().width * static_cast<float>(page), 0}));
     m_page = std::clamp(page, 0, std::max(0, pages - 1));
-    tell();
+    pageChanged();
 }
 
 void PageBook::setArrows(const Arrows& arrows) {
@@ -26,7 +26,7 @@ void PageBook::setArrows(const Arrows& arrows) {
     m_arrows.blink();
 }
 
-void PageBook::tell() {
+void PageBook::pageChanged() {
     m_arrows.show(m_page > 0, m_page + 1 < m_pages);
     if (turned)
         turned(m_page);
@@ -53,5 +53,5 @@ void PageBook::tableScrolled(TableView&) {
     const int page =
         std::clamp(static_cast<int>((width / 2 - offset().x) / width), 0, std::max(0, m_pages - 1));
     if (std::exchange(m_page, page) != page)
-        tell();
+        pageChanged();
 }

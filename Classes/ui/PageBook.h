@@ -33,7 +33,7 @@ public:
     void tableScrolled(TableView& table) override;
 
 private:
-    void tell();
+    void pageChanged();
 
     int m_pages = 0, m_page = 0;
     Arrows m_arrows;

@@ -64,8 +64,8 @@ void PlayerInfoPopBox::setLastDay(int days) {
 void PlayerInfoPopBox::modifyNameBtnClicked() {
     if (!g_canChangeName &&
         g_my_player_info.gems < GlobalConfig::GetInstance()->FindByKeyAsInt("token_rename_cost"))
-        return tellWhy(*this, {e_command::renameForGems, e_command::renameByTokenResult,
-                               RenameByTokenResult::tooFewGems});
+        return showReason(*this, {e_command::renameForGems, e_command::renameByTokenResult,
+                                  RenameByTokenResult::tooFewGems});
     setIsShowing(false);
     m_rename();
 }

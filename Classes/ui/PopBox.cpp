@@ -74,12 +74,12 @@ bool PopBox::init() {
 void PopBox::onEnter() {
     LightweightNotification::giveWay();
     ModalLayer::onEnter();
-    keepFromThumb();
+    avoidLastTap();
 }
 
 // Moves the box so that none of its buttons lies where the player has just tapped: a second tap must not
 // answer a question that he hasn't read.
-void PopBox::keepFromThumb() {
+void PopBox::avoidLastTap() {
     const Touch* const touch = director().touches().current();
     if (!touch || !m_panel)
         return;
@@ -114,11 +114,11 @@ void PopBox::setTexts(const std::string& text) {
     m_message->setBox({m_layout.width, 0});
     m_message->setFit(Fit::none);
     m_message->setText(text);
-    makeRoom();
+    fitPanel();
 }
 
 // Lets the panel grow with its message. If that would be taller than the window, the text shrinks.
-void PopBox::makeRoom() {
+void PopBox::fitPanel() {
     if (!m_panel || !m_message->parent())
         return;
     const float middle = m_message->position().y;

@@ -57,8 +57,8 @@ protected:
 
 private:
     void press(std::size_t button);
-    void makeRoom();
-    void keepFromThumb();
+    void fitPanel();
+    void avoidLastTap();
 
     const Layout m_layout;
     const std::vector<std::string> m_titles;  // an empty one keeps the layout's own

@@ -25,14 +25,14 @@ int bought() {
 void ask(Node& screen, const char* question, std::function<void()> refresh) {
     const auto buy = [&screen, refresh = std::move(refresh)] {
         if (isPowerUsedUp())
-            return tellPowerLimit();
+            return showPowerLimit();
         if (g_my_player_info.gems < priceOfPower())
             return offerGems();
         requestOnce(screen, e_command::buyPower, ReqBuyPower(), {"buy_power_success"}, refresh);
     };
     ShowAlertView({.text = formatText(LocalizedText(question), priceOfPower()) +
                            formatText(LocalizedText("count_can_buy_power"), std::max(0, limit() - bought())) +
-                           toldPower(GlobalConfig::GetInstance()->GetPowerConfig().add),
+                           fittingPowerText(GlobalConfig::GetInstance()->GetPowerConfig().add),
                    .parent = &screen,
                    .buttons = {{LocalizedText("alertview_confirm"), buy},
                                {LocalizedText("alertview_cancel"), nullptr}}});
@@ -44,14 +44,15 @@ bool isPowerUsedUp() {
     return bought() >= limit();
 }
 
-std::string toldPower(int points) {
+std::string fittingPowerText(int points) {
     return formatText(LocalizedText("power_that_fits"), std::min(points, roomForPower()));
 }
 
-void takeWhatFits(Node& screen, int points, const std::string& question, const std::function<void()>& take) {
+void confirmLostPower(Node& screen, int points, const std::string& question,
+                      const std::function<void()>& take) {
     if (roomForPower() == 0 || roomForPower() >= points)
         return take();
-    ShowAlertView({.text = question + toldPower(points),
+    ShowAlertView({.text = question + fittingPowerText(points),
                    .parent = &screen,
                    .buttons = {{LocalizedText("alertview_confirm"), take},
                                {LocalizedText("alertview_cancel"), nullptr}}});
@@ -63,7 +64,7 @@ int priceOfPower() {
 
 void offerPower(Node& screen, std::function<void()> refresh) {
     if (isPowerUsedUp())
-        return tellPowerLimit();
+        return showPowerLimit();
     ask(screen, "battle_menu_power_is_not_enough", std::move(refresh));
 }
 
@@ -71,10 +72,10 @@ void refillPower(Node& screen, std::function<void()> refresh) {
     if (roomForPower() == 0)
         return showNotice(LocalizedText("buy_power_refuse_info"));
     if (isPowerUsedUp())
-        return tellPowerLimit();
+        return showPowerLimit();
     ask(screen, "buy_power_confirm_info", std::move(refresh));
 }
 
-void tellPowerLimit() {
+void showPowerLimit() {
     showNotice(formatText(LocalizedText("buy_power_max_count"), limit(), limit()));
 }

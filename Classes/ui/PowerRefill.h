@@ -12,9 +12,10 @@
 void offerPower(Node& screen, std::function<void()> refresh);
 // Offers more power on the player's own wish, though he may have some left.
 void refillPower(Node& screen, std::function<void()> refresh);
-std::string toldPower(int points);  // says how many of these points there is room for
+std::string fittingPowerText(int points);  // says how many of these points there is room for
 // Calls `take`. If there is room for only a part of the points, asks the player first.
-void takeWhatFits(Node& screen, int points, const std::string& question, const std::function<void()>& take);
+void confirmLostPower(Node& screen, int points, const std::string& question,
+                      const std::function<void()>& take);
 int priceOfPower();    // in gems
 bool isPowerUsedUp();  // today's limit is reached
-void tellPowerLimit();
+void showPowerLimit();

@@ -25,7 +25,7 @@ std::string descriptionOf(const OneStoreItem& offer) {
 void askToPay(const OneStoreItem& offer, std::function<void()> pay) {
     if (isMonthCard(offer) && g_monthBuyLastDay != 0)
         return ShowLightweightNotification(LocalizedText("store_have_buy_month"));
-    if (tellPayment())  // a payment that seemed to have failed has arrived
+    if (showArrivedPayment())  // a payment that seemed to have failed has arrived
         return;
     if (!isPaymentOpen())
         return pay();

@@ -52,7 +52,7 @@ void toast(const Case& it) {
     ShowLightweightNotification(LocalizedText(it.words));
 }
 
-// For friend requests. A page that sends one without waiting shows this toast at once, so `tellRefusal`
+// For friend requests. A page that sends one without waiting shows this toast at once, so `showRefusal`
 // doesn't repeat it for the answer.
 void sent(const Case& it) {
     toast(it);
@@ -74,11 +74,11 @@ void gems(const Case& it) {
 void power(const Case& it) {
     if (it.words && !isPowerUsedUp())
         return box(it);
-    tellPowerLimit();
+    showPowerLimit();
 }
 
 // The only known reason is that the player's power is full.
-void meal(const Case& it) {
+void fullPower(const Case& it) {
     if (roomForPower() == 0)
         return box(it);
     ShowLightweightNotification(LocalizedText("unknow_error"));
@@ -90,17 +90,17 @@ void room(const Case& it) {
 }
 
 // Besides a full bag, the store has no reason of its own.
-void goods(const Case& it) {
+void storeFailure(const Case& it) {
     if (!lacksRoom(it.page, it.room))
         box(it);
 }
 
 // Either the spring is closed now, or the player has used it today.
-void bath(const Case& it) {
+void hotSpringClosed(const Case& it) {
     toast({it.page, it.refusal, activityState().hotSpring.isTaken ? "reward_gone" : it.words});
 }
 
-// The player's gems and bags tell the reason: `canDraw` shows it.
+// The player's gems and bags show the reason: `canDraw` shows it.
 void draw(const Case& it) {
     if (canDraw(it.page, drawState().m_lotterType, drawState().tenAtOnce))
         showNotice(LocalizedText("unknow_error"));
@@ -113,13 +113,13 @@ void payment(const Case&) {
 }
 
 void swords(const Case& it) {
-    tellSwordsShort([page = Weak<Node>(&it.page)] {
+    offerSwords([page = Weak<Node>(&it.page)] {
         if (page)
             buySwords(*page);
     });
 }
 
-void winnings(const Case&) {
+void unclaimedBets(const Case&) {
     ShowAlertView(formatText(LocalizedText("bet_fail_have_betted_reward_info"),
                              TransformNumberIntoDigit(leagueState().acceptable_token())),
                   {{LocalizedText("alertview_confirm"), [] { JumpScene(SCENE_LEAGUE_BET_REWARDS); }}});
@@ -131,7 +131,7 @@ void tooManyBets(const Case& it) {
     showNotice(LocalizedText(isSecond ? "bet_fail_again" : it.words));
 }
 
-void nameless(const Case&) {
+void nameError(const Case&) {
     showNotice("RegisterName unknow error.");
 }
 
@@ -160,7 +160,7 @@ void warOver(const Case& it) {
 }
 
 // For a reason that the client doesn't know.
-void noFight(const Case& it) {
+void unknownReason(const Case& it) {
     showNotice(formatText(LocalizedText("battleDataError"), it.refusal.code));
 }
 
@@ -178,7 +178,7 @@ void stage(const Case& it) {
         if (CountDown::GetInstance()->get_player_power() < stage->need_power)
             return offerPower(it.page, {});
     }
-    noFight(it);
+    unknownReason(it);
 }
 
 void duel(const Case& it) {
@@ -191,7 +191,7 @@ void duel(const Case& it) {
     const bool isMet = code == nobodyToFight && request == e_command::startPvpBattle;
     if (code == shielded || isMet)
         return leadTo<SCENE_PVP_FIND>({it.page, it.refusal, "rival_is_safe"});
-    noFight(it);
+    unknownReason(it);
 }
 
 // --- the list of cases
@@ -201,7 +201,7 @@ constexpr std::int64_t kAny = std::numeric_limits<std::int64_t>::min();
 struct Reason {
     e_command about;  // the request refused by message 47, or a reply with an error code of its own
     std::int64_t code;
-    void (*tell)(const Case&);
+    void (*show)(const Case&);
     const char* words = nullptr;
 };
 
@@ -210,20 +210,20 @@ constexpr Reason kReasons[] = {
     // --- message 47
     {e_command::buyCardBag, ErrorNo::bagPurchasesUsedUp, box, "buy_bag_max_count"},
     {e_command::buyEquipBag, ErrorNo::bagPurchasesUsedUp, box, "buy_bag_max_count"},
-    {e_command::buyPower, ErrorNo::refused, meal, "buy_power_refuse_info"},
+    {e_command::buyPower, ErrorNo::refused, fullPower, "buy_power_refuse_info"},
     {e_command::drawLottery, ErrorNo::freeDrawFailed, box, "FreeLotteryFail"},
     {e_command::drawLottery, ErrorNo::freeDrawNotYet, box, "FreeLotteryFail"},
     {e_command::drawLottery, kAny, draw},
     {e_command::claimSeasonAward, kAny, box, "PVPRewardReceiveFailed"},
     {e_command::getRevengeTarget, kAny, toast, "revenge_settled"},
     {e_command::startRevenge, ErrorNo::noSuchPlayer, leadTo<SCENE_PVP_LOG>, "revenge_settled"},
-    {e_command::startBattle, kAny, noFight},
-    {e_command::startNearbyBattle, kAny, noFight},
-    {e_command::startPvpBattle, kAny, noFight},
-    {e_command::startRevenge, kAny, noFight},
-    {e_command::startFriendBattle, kAny, noFight},
-    {e_command::startStrangerBattle, kAny, noFight},
-    {e_command::attackInCampWar, kAny, noFight},
+    {e_command::startBattle, kAny, unknownReason},
+    {e_command::startNearbyBattle, kAny, unknownReason},
+    {e_command::startPvpBattle, kAny, unknownReason},
+    {e_command::startRevenge, kAny, unknownReason},
+    {e_command::startFriendBattle, kAny, unknownReason},
+    {e_command::startStrangerBattle, kAny, unknownReason},
+    {e_command::attackInCampWar, kAny, unknownReason},
     {e_command::refillSwords, kAny, box, "PVPSowrdBuyError"},
     {e_command::findOpponent, kAny, box, "GoldInsufficient"},
     {e_command::getFormation, kAny, toast, "cannot_find_player"},
@@ -274,7 +274,7 @@ constexpr Reason kReasons[] = {
 
     // --- the league
     {e_command::betResult, BetResult::tooFewGems, gems, "bet_fail_not_enough_token"},
-    {e_command::betResult, BetResult::rewardsWait, winnings},
+    {e_command::betResult, BetResult::rewardsWait, unclaimedBets},
     {e_command::betResult, BetResult::tooMany, tooManyBets, "bet_fail_max_bet"},
     {e_command::betResult, BetResult::tooLate, box, "bet_fail_invalid_time"},
     {e_command::betResult, BetResult::onOneself, box, "bet_fail_bet_self"},
@@ -320,7 +320,7 @@ constexpr Reason kReasons[] = {
     {e_command::buyRandStoreItemResult, BuyRandStoreItemResult::tooLittleHonor, box, "BuyHonorStoreErrHonor"},
     {e_command::buyRandStoreItemResult, BuyRandStoreItemResult::boughtAlready, box,
      "BuyHonorStoreErrAlreadyBuy"},
-    {e_command::buyRandStoreItemResult, kAny, goods, "BuyHonorStoreErrSystem"},
+    {e_command::buyRandStoreItemResult, kAny, storeFailure, "BuyHonorStoreErrSystem"},
     {e_command::randMyStoreResult, RandMyStoreResult::tooFewGems, gems, "RefreshStoreTokenNotEnough"},
     {e_command::randMyStoreResult, RandMyStoreResult::noMoreToday, box, "RefreshStoreTimesOver"},
     {e_command::buyVipGiftResult, buy_vip_gift_result::levelTooLow, box, "buy_gift_failed_1"},
@@ -337,7 +337,7 @@ constexpr Reason kReasons[] = {
     {e_command::ackConsumeTotalReward, kAny, toast, "reward_gone"},
     {e_command::ackSingleRechargeReward, kSentByLetter, toast, "reward_sent"},
     {e_command::ackSingleRechargeReward, kAny, toast, "reward_gone"},
-    {e_command::ackHotSpring, AckHotSpring::notNow, bath, "activity_error_time"},
+    {e_command::ackHotSpring, AckHotSpring::notNow, hotSpringClosed, "activity_error_time"},
     {e_command::ackHotSpring, AckHotSpring::powerIsFull, toast, "powerHasMax"},
     {e_command::buyOfflinePowerResult, BuyOfflinePowerResult::noneLeft, box,
      "acticity_offline_buy_count_err"},
@@ -372,21 +372,21 @@ constexpr Reason kReasons[] = {
     {e_command::responseRename, ResponseRename::hasPlayer, box, "Err_device_id_exist"},
     {e_command::responseRename, ResponseRename::nameBanned, box, "Err_name_banword"},
     {e_command::responseRename, ResponseRename::notFreeAnyMore, box, "free_name_used"},
-    {e_command::responseRename, kAny, nameless},
+    {e_command::responseRename, kAny, nameError},
     {e_command::renameByTokenResult, RenameByTokenResult::tooFewGems, gems, "TokenRenameTokenNotEnoughErr"},
     {e_command::renameByTokenResult, RenameByTokenResult::nameTaken, box, "Err_name_exist"},
     {e_command::renameByTokenResult, RenameByTokenResult::nameBanned, box, "Err_name_banword"},
     {e_command::renameByTokenResult, RenameByTokenResult::sameName, box, "TokenRenameSameNameErr"},
 };
 
-constexpr bool eachCounts() {
+constexpr bool everyRowIsReachable() {
     for (const Reason* row = std::begin(kReasons); row != std::end(kReasons); ++row)
         for (const Reason* above = std::begin(kReasons); above != row; ++above)
             if (above->about == row->about && (above->code == kAny || above->code == row->code))
                 return false;
     return true;
 }
-static_assert(eachCounts());
+static_assert(everyRowIsReachable());
 
 const Reason* find(e_command about, std::int64_t code) {
     const auto reason = std::ranges::find_if(kReasons, [&](const Reason& one) {
@@ -404,14 +404,14 @@ const Reason* reasonOf(const Refusal& refusal) {
 
 }  // namespace
 
-void tellWhy(Node& page, const Refusal& refusal, const Room& room) {
+void showReason(Node& page, const Refusal& refusal, const Room& room) {
     if (const Reason* const reason = reasonOf(refusal))
-        return reason->tell({page, refusal, reason->words, room});
+        return reason->show({page, refusal, reason->words, room});
     const bool isError = refusal.reply == e_command::errorNo;
     ShowLightweightNotification(LocalizedText(isError ? "unknow_error" : "failed"));
 }
 
-void tellRefusal(const Refusal& refusal) {
+void showRefusal(const Refusal& refusal) {
     const Question& question = SocketClient::GetInstance()->answered()->question;
     const bool isLaterWave = question.command == e_command::startBattle && !question.isOrder;
     if (!question.asker || isLaterWave)  // the battlefield shows it itself, and leaves
@@ -419,10 +419,10 @@ void tellRefusal(const Refusal& refusal) {
     const WaitProgress* const wait = WaitProgress::answered();
     if (wait && wait->wasOrder())
         return wait->drawFromTruth(
-            [refusal, room = wait->neededRoom()](Node& page) { tellWhy(page, refusal, room); });
+            [refusal, room = wait->neededRoom()](Node& page) { showReason(page, refusal, room); });
     const Reason* const reason = reasonOf(refusal);
-    if (wait || (reason && reason->tell != sent))  // see `sent`
-        tellWhy(pageInSight(), refusal);
+    if (wait || (reason && reason->show != sent))  // see `sent`
+        showReason(pageInSight(), refusal);
 }
 
 Node& pageInSight() {

@@ -7,9 +7,9 @@
 #include "Classes/core/hooks/UiHooks.h"
 #include "Classes/ui/BagRoom.h"
 
-void tellRefusal(const Refusal& refusal);
+void showRefusal(const Refusal& refusal);
 // Shows it at once, for what the client can check itself. `room`: the bag places that the action needs.
-void tellWhy(Node& page, const Refusal& refusal, const Room& room = {});
+void showReason(Node& page, const Refusal& refusal, const Room& room = {});
 
 // The current page, or the scene if there is none.
 Node& pageInSight();

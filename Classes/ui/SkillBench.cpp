@@ -79,7 +79,7 @@ bool SkillBench::init() {
     addBackground(*this);
     loadDesignerFile(*this, m_layoutKey);
     hearReplies(*this);
-    showLesson();
+    showUpgrade();
     return true;
 }
 
@@ -102,8 +102,8 @@ void SkillBench::Panel::show(const S_SkillConfig& skill, int skillLevel, int sta
         setShown(part, skill.start_at != 0);
 }
 
-void SkillBench::showLesson() {
-    const SkillLesson now = lesson();
+void SkillBench::showUpgrade() {
+    const SkillUpgrade now = upgrade();
     showPanels(now);
     showMaterials(now);
     const bool isAllowed = !now.isLast && now.ownerLevel >= now.neededLevel;
@@ -113,33 +113,33 @@ void SkillBench::showLesson() {
     setShown(m_buyBtn, !now.isLast);
 }
 
-void SkillBench::showPanels(const SkillLesson& lesson) {
+void SkillBench::showPanels(const SkillUpgrade& upgrade) {
     const S_SkillConfig* skill =
-        SkillConfig::GetInstance()->FindSkill(static_cast<int>(lesson.skill.skillId));
-    const int level = static_cast<int>(lesson.skill.skillLevel);
+        SkillConfig::GetInstance()->FindSkill(static_cast<int>(upgrade.skill.skillId));
+    const int level = static_cast<int>(upgrade.skill.skillLevel);
     for (const Ref<Node>& part : m_next.parts())
-        setShown(part, skill && !lesson.isLast);
+        setShown(part, skill && !upgrade.isLast);
     if (skill) {
         if (m_icon)
             m_icon->setFile(skillIcon(skill->id));
         write(m_name, skill->name);
-        m_now.show(*skill, level, lesson.stars);
-        if (!lesson.isLast)
-            m_next.show(*skill, level + 1, lesson.stars);
+        m_now.show(*skill, level, upgrade.stars);
+        if (!upgrade.isLast)
+            m_next.show(*skill, level + 1, upgrade.stars);
     }
-    setShown(m_lastLevelText, lesson.isLast);
-    setShown(m_takes, !lesson.isLast);
-    write(m_neededLevel, formatText("%d", lesson.neededLevel));
+    setShown(m_lastLevelText, upgrade.isLast);
+    setShown(m_takes, !upgrade.isLast);
+    write(m_neededLevel, formatText("%d", upgrade.neededLevel));
     for (const auto& label : {m_neededLevelText, m_neededLevel})
         if (label) {
-            label->setVisible(!lesson.isLast);
-            label->setColor(colours::enough(lesson.ownerLevel >= lesson.neededLevel));
+            label->setVisible(!upgrade.isLast);
+            label->setColor(colours::enough(upgrade.ownerLevel >= upgrade.neededLevel));
         }
 }
 
-void SkillBench::showMaterials(const SkillLesson& lesson) {
+void SkillBench::showMaterials(const SkillUpgrade& upgrade) {
     m_missing.clear();
-    m_materials = lesson.materials;
+    m_materials = upgrade.materials;
     m_materials.resize(std::min(m_materials.size(), m_slots.size()));
     for (std::size_t i = 0; i < m_slots.size(); ++i) {
         MaterialSlot& slot = m_slots[i];
@@ -167,7 +167,7 @@ void SkillBench::showRaised() {
     for (const MaterialSlot& slot : m_slots)
         if (slot.button && slot.button->isVisible())
             places.push_back(slot.button->position());
-    showLesson();
+    showUpgrade();
     if (!m_icon)
         return;
     for (const MaterialSlot& slot : m_slots)
@@ -205,7 +205,7 @@ void SkillBench::offerMaterials() {
 void SkillBench::buyMaterials(int price) {
     if (price > g_my_player_info.gems)
         return offerGems();
-    requestOnce(*this, e_command::buyMaterials, m_whose, {}, [this] { showLesson(); });
+    requestOnce(*this, e_command::buyMaterials, m_whose, {}, [this] { showUpgrade(); });
     enable(m_buyBtn, false);
 }
 
@@ -215,6 +215,6 @@ void SkillBench::OnReqMaterialCallback(AckAddMaterial& reply) {
     if (reply.result != reply.bought)
         return;
     m_isForbidden = false;
-    showLesson();
+    showUpgrade();
     raise();
 }

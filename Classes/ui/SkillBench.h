@@ -13,7 +13,7 @@
 struct S_SkillConfig;
 
 // What raising a skill to the next level takes.
-struct SkillLesson {
+struct SkillUpgrade {
     SkillData skill;
     int stars = 0;       // of the card or piece that has the skill
     bool isLast = true;  // there is no further level
@@ -33,11 +33,11 @@ public:
 
 protected:
     // The skill as it is now; with skill id 0 if its card or piece is gone.
-    virtual SkillLesson lesson() const = 0;
+    virtual SkillUpgrade upgrade() const = 0;
     virtual void askToRaise() = 0;
     virtual std::string buyTitle() const { return "skill_level_up"; }
 
-    void showLesson();
+    void showUpgrade();
     // After a success: lets the materials fly into the skill, then shows the new ones.
     void showRaised();
     // Keeps "raise" switched off until missing materials have been bought.
@@ -53,8 +53,8 @@ private:
         std::vector<Ref<Node>> parts() const;
         void show(const S_SkillConfig& skill, int level, int stars) const;
     };
-    void showPanels(const SkillLesson& lesson);
-    void showMaterials(const SkillLesson& lesson);
+    void showPanels(const SkillUpgrade& upgrade);
+    void showMaterials(const SkillUpgrade& upgrade);
     void raise();
     void offerMaterials();
     void buyMaterials(int price);

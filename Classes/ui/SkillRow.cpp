@@ -80,7 +80,7 @@ void SkillRow::setFirstRound(int round) {
     write(m_first, formatText("%d", round));
 }
 
-bool isTooYoungFor(const SkillData& skill, const CardData& card) {
+bool isLevelTooLowFor(const SkillData& skill, const CardData& card) {
     constexpr int kFirst = 1;  // level of the skill: after a trade it can be higher than usual
     const SkillConfig& table = *SkillConfig::GetInstance();
     const S_SkillConfig* config = table.FindSkill(static_cast<int>(skill.skillId));
@@ -105,6 +105,6 @@ void showSkillIcons(std::span<const Ref<Sprite>> places, const CardData& card, f
             continue;
         places[i]->setFile(skillIcon(config->id));
         places[i]->setScale(scale);
-        places[i]->setColor(isTooYoungFor(skill, card) ? kNotYet : Color{});
+        places[i]->setColor(isLevelTooLowFor(skill, card) ? kNotYet : Color{});
     }
 }

@@ -28,7 +28,7 @@ private:
 };
 
 // Whether the card's level is too low for the skill, which then has no effect in battle.
-bool isTooYoungFor(const SkillData& skill, const CardData& card);
+bool isLevelTooLowFor(const SkillData& skill, const CardData& card);
 
 // The picture of a skill; a common one if its own is missing.
 std::string skillIcon(int skillId);

@@ -6,7 +6,7 @@
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 
-void tellSwordsShort(std::function<void()> buy) {
+void offerSwords(std::function<void()> buy) {
     ShowAlertView(
         LocalizedText("PVPSowrdNotEnought") + currencyAmount(pvpState().m_selfInfo.refillPrice, "rmbText"),
         {{LocalizedText("PVPSowrdRechargeBtn1"), [] { JumpScene(SCENE_MAP); }},

@@ -9,7 +9,7 @@
 #include "engine/label.h"
 
 // Says that no sword is left. The player can find some on the map, or refill them all for gems (`buy`).
-void tellSwordsShort(std::function<void()> buy);
+void offerSwords(std::function<void()> buy);
 void buySwords(Node& screen, std::function<void()> refresh = {});
 
 // Shows how long the player is protected; hides both parts if he isn't. To be called every second.

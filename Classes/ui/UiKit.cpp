@@ -47,7 +47,7 @@ void registerUiKit() {
     UiHooks& hooks = uiHooks();
     hooks.toast = [](const std::string& text, int style) { LightweightNotification::show(text, style); };
     hooks.alert = showAlert;
-    hooks.refused = tellRefusal;
+    hooks.refused = showRefusal;
     hooks.showWaiting = [](Node* parent, float spinnerDelay) {
         WaitProgress::cover(*parent)->setDelayTime(spinnerDelay);
     };

@@ -108,12 +108,12 @@ TEST_F(ChatTest, WhoIsMetInTheChatCanBeWrittenToBefriendedAndFought) {
     const ChatMessage met = stranger("Hello there");
     hear(met);
     tapName();
-    const int told = timesTold();
+    const int told = messagesShown();
     tap("Befriend");
     ASSERT_TRUE(until([] { return sees(LocalizedText("add_friend_tip")); }));
     server.settle();
     frame();
-    EXPECT_EQ(timesTold(), told + 1) << "the answer says the same";
+    EXPECT_EQ(messagesShown(), told + 1) << "the answer says the same";
     EXPECT_TRUE(server.world()
                     ->find(static_cast<std::uint32_t>(met.senderId))
                     ->friends.contains(static_cast<std::uint32_t>(g_my_player_info.playerId)));

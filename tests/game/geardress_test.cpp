@@ -96,9 +96,9 @@ TEST_F(DressTest, ASwordLearns) {
     const std::uint32_t id = his.equips[0].id;
     const auto sword = [id]() -> const EquipData& { return *my_equip_data_manager.GetByID(id); };
     const std::uint32_t skill = sword().skills[0].skillId;
-    const SkillLesson lesson = lessonOf(sword(), skill);
+    const SkillUpgrade upgrade = upgradeOf(sword(), skill);
     int price = 0;
-    for (const ItemData& item : lesson.materials)
+    for (const ItemData& item : upgrade.materials)
         price += CMaterialPrice::GetInstance()->GetMaterialPrice(item.itemId) * item.count;
 
     JumpScene(SCENE_EQUIP_SKILLS);
@@ -112,10 +112,10 @@ TEST_F(DressTest, ASwordLearns) {
     tap(LocalizedText("EquipmentAutoFillMaterialTip"));
     ASSERT_TRUE(until([&] { return sword().skills[0].skillLevel == 2; }));
     EXPECT_EQ(g_my_player_info.gems, 2000 - price);
-    EXPECT_EQ(g_my_player_info.gold, 1500 - lesson.gold);
+    EXPECT_EQ(g_my_player_info.gold, 1500 - upgrade.gold);
     wait(90);  // the materials fly
 
-    ASSERT_LT(g_my_player_info.gold, lessonOf(sword(), skill).gold);
+    ASSERT_LT(g_my_player_info.gold, upgradeOf(sword(), skill).gold);
     tap("Buy the rest");
     tap(LocalizedText("EquipmentAutoFillMaterialTip"));
     confirm("EquipSkillGoldErr");

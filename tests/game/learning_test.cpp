@@ -55,9 +55,9 @@ TEST_F(LearningTest, ASkillIsRaisedWithBoughtMaterials) {
     const Gains his = comeHomeWith({.gold = 100'000, .gems = 2000, .cards = {{153048, 60}}});
     const std::uint32_t id = his.cards[0].id;
     mark_unlocked_flag("unlock_skill_up");
-    const SkillLesson lesson = lessonOf(hero(id), 0);
+    const SkillUpgrade upgrade = upgradeOf(hero(id), 0);
     int price = 0;
-    for (const ItemData& item : lesson.materials)
+    for (const ItemData& item : upgrade.materials)
         price += CMaterialPrice::GetInstance()->GetMaterialPrice(item.itemId) * item.count;
     ASSERT_GT(price, 0);
 
@@ -72,7 +72,7 @@ TEST_F(LearningTest, ASkillIsRaisedWithBoughtMaterials) {
     tap(LocalizedText("skill_level_up"));
     ASSERT_TRUE(until([&] { return hero(id).skills[0].skillLevel == 2; }));
     EXPECT_EQ(g_my_player_info.gems, 2000 - price);
-    EXPECT_EQ(g_my_player_info.gold, 100'000 - lesson.gold);
+    EXPECT_EQ(g_my_player_info.gold, 100'000 - upgrade.gold);
     EXPECT_TRUE(until([] { return sees("3"); }));
     wait(90);  // the materials fly
 
@@ -84,7 +84,7 @@ TEST_F(LearningTest, ASkillIsRaisedWithBoughtMaterials) {
     tap(LocalizedText("skill_level_up"));
     ASSERT_TRUE(until([] { return sees(LocalizedText("buy_gift_failed_2")); }));
     EXPECT_TRUE(button(LocalizedText("goToBuy")));
-    EXPECT_EQ(heldItems(lesson.materials[0].itemId), 0);
+    EXPECT_EQ(heldItems(upgrade.materials[0].itemId), 0);
     tap(LocalizedText("alertview_cancel"));
     {
         const auto world = server.world();

@@ -278,11 +278,11 @@ TEST_F(RechargeTest, AMonthCardThatIsHereBeforeItsOrderIsNoFailure) {
     ASSERT_TRUE(until([] { return g_monthBuyLastDay != 0; }));
     g_monthBuyLastDay = 0;  // as he was when he tapped
     server.takeRequests();
-    const int told = timesTold();
+    const int told = messagesShown();
     touchRow(0);
     ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
     play(30);
-    EXPECT_EQ(timesTold(), told);
+    EXPECT_EQ(messagesShown(), told);
 }
 
 TEST_F(RechargeTest, AnOrderWhoseAnswerIsLostGoesOutOnce) {

@@ -69,7 +69,7 @@ void lesson(std::uint32_t skillLevel, std::uint32_t exp, int more) {
     owning(kRuneSword, exp, skillLevel);
     const EquipData& sword = *my_equip_data_manager.GetByID(1);
     equipSkillState() = {.selectEquipId = 1, .selectSkillId = sword.skills[0].skillId};
-    for (const ItemData& item : lessonOf(sword, sword.skills[0].skillId).materials)
+    for (const ItemData& item : upgradeOf(sword, sword.skills[0].skillId).materials)
         holdItems({{item.itemId, std::max(0, item.count + more)}});
 }
 

@@ -15,7 +15,7 @@
 namespace {
 
 void tell(const Refusal& refusal) {
-    tellWhy(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), refusal, {.cards = 1});
+    showReason(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), refusal, {.cards = 1});
 }
 std::function<void()> refuse(const Refusal& refusal) {
     return [refusal] { tell(refusal); };

@@ -21,7 +21,7 @@ void lesson(std::uint32_t skillLevel, std::uint32_t cardLevel, int more) {
     SkillData& skill = my_card_data_manager.GetByID(1)->skills[3];
     skill.skillLevel = skillLevel;
     skillState().selectSkillId = skill.skillId;
-    for (const ItemData& item : lessonOf(*my_card_data_manager.GetByID(1), 3).materials)
+    for (const ItemData& item : upgradeOf(*my_card_data_manager.GetByID(1), 3).materials)
         holdItems({{item.itemId, std::max(0, item.count + more)}});
 }
 

@@ -114,13 +114,13 @@ TEST_F(GearTest, EverySkillGrowsAsFarAsItsPieceAllows) {
             EXPECT_EQ(skillsOf(equip).size(), 1u);
             for (std::uint32_t& level = equip.skills[1].skillLevel; static_cast<int>(level) < highest;
                  ++level) {
-                const SkillLesson lesson = lessonOf(equip, id);
-                EXPECT_FALSE(lesson.isLast) << config.name << " " << skill << " " << level;
-                EXPECT_GT(lesson.gold, 0);
-                EXPECT_LE(lesson.neededLevel, EquipConfig::GetInstance()->GetLevelMax(kind));
+                const SkillUpgrade upgrade = upgradeOf(equip, id);
+                EXPECT_FALSE(upgrade.isLast) << config.name << " " << skill << " " << level;
+                EXPECT_GT(upgrade.gold, 0);
+                EXPECT_LE(upgrade.neededLevel, EquipConfig::GetInstance()->GetLevelMax(kind));
             }
-            EXPECT_TRUE(lessonOf(equip, id).isLast);
-            EXPECT_TRUE(lessonOf(equip, 99999).isLast);
+            EXPECT_TRUE(upgradeOf(equip, id).isLast);
+            EXPECT_TRUE(upgradeOf(equip, 99999).isLast);
         }
 }
 

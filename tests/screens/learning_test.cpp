@@ -45,17 +45,17 @@ TEST_F(LearningNumbersTest, EverySkillThatCanGrowHasAPriceAndALevelToReach) {
     for (std::size_t skill = 0; skill < kCardSkills; ++skill)
         for (card.skills[skill].skillLevel = 1; card.skills[skill].skillLevel < 30;
              ++card.skills[skill].skillLevel) {
-            const SkillLesson lesson = lessonOf(card, skill);
-            EXPECT_FALSE(lesson.isLast) << skill << " " << card.skills[skill].skillLevel;
-            EXPECT_GT(lesson.gold, 0);
-            EXPECT_FALSE(lesson.materials.empty());
-            EXPECT_GT(lesson.neededLevel, 0);
+            const SkillUpgrade upgrade = upgradeOf(card, skill);
+            EXPECT_FALSE(upgrade.isLast) << skill << " " << card.skills[skill].skillLevel;
+            EXPECT_GT(upgrade.gold, 0);
+            EXPECT_FALSE(upgrade.materials.empty());
+            EXPECT_GT(upgrade.neededLevel, 0);
         }
-    EXPECT_TRUE(lessonOf(card, 0).isLast);  // at 30
+    EXPECT_TRUE(upgradeOf(card, 0).isLast);  // at 30
     card.skills.resize(2);
-    EXPECT_TRUE(lessonOf(card, 2).isLast);
+    EXPECT_TRUE(upgradeOf(card, 2).isLast);
     card.skills[1].skillId = 99999;
-    EXPECT_TRUE(lessonOf(card, 1).isLast);
+    EXPECT_TRUE(upgradeOf(card, 1).isLast);
 }
 
 TEST_F(LearningNumbersTest, SkillsOfLesserHeroesOpenLater) {

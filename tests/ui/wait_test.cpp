@@ -145,7 +145,7 @@ TEST_F(WaitTest, WhatBecameOfAnOrderIsToldThoughItsAnswerIsLost) {
     for (const auto& [what, answer, outcome, told] : kCases) {
         SCOPED_TRACE(what);
         server.answer(e_command::buyPower, answer);
-        const int before = timesTold();
+        const int before = messagesShown();
         answers = 0;
         int refreshed = 0;
         requestOnce(*stage, e_command::buyPower, outcome, [&] { ++refreshed; });
@@ -154,7 +154,7 @@ TEST_F(WaitTest, WhatBecameOfAnOrderIsToldThoughItsAnswerIsLost) {
         ASSERT_TRUE(until([&] { return !isCovered(); }));
         EXPECT_EQ(told.empty(), isShown);
         EXPECT_EQ(refreshed, !isShown);
-        EXPECT_EQ(timesTold() - before, !told.empty());
+        EXPECT_EQ(messagesShown() - before, !told.empty());
         EXPECT_TRUE(told.empty() || sight::sees(told));
         play(5);
     }
@@ -212,18 +212,18 @@ TEST_F(WaitTest, WhoTapsInVainSeesWhy) {
 TEST_F(WaitTest, ARefusalIsToldOnceAndWhatWasOrderedIsDrawnAnewBefore) {
     for (const e_command refused : {e_command::getHotSpring, e_command::claimTenDraws}) {
         SCOPED_TRACE(static_cast<int>(refused));
-        const int before = timesTold();
+        const int before = messagesShown();
         int toldBefore = -1;
         server.befall(Mishap::refused, refused);
         if (refused == e_command::claimTenDraws)
-            requestOnce(*stage, refused, {}, [&] { toldBefore = timesTold() - before; });
+            requestOnce(*stage, refused, {}, [&] { toldBefore = messagesShown() - before; });
         else
             request(*stage, refused);
         ASSERT_TRUE(until([&] { return !isCovered(); }));
         play(0.1);
         EXPECT_TRUE(
             sight::sees(LocalizedText(refused == e_command::claimTenDraws ? "reward_gone" : "unknow_error")));
-        EXPECT_EQ(timesTold() - before, 1);
+        EXPECT_EQ(messagesShown() - before, 1);
         EXPECT_EQ(toldBefore, refused == e_command::claimTenDraws ? 0 : -1) << "the page was out of date";
         play(5);
     }

@@ -29,7 +29,7 @@ void remindOfSkills(unsigned cardLevel) {
 }
 
 // Shows how many fragments a card gives. Call it before the card is removed.
-void tellFragments(const CardDecomposeResult& reply) {
+void showFragments(const CardDecomposeResult& reply) {
     constexpr int kFragments = 40;  // the item that every decomposed card gives
     const CardData* const card = my_card_data_manager.GetByID(reply.cardId);
     if (!card)
@@ -122,7 +122,7 @@ public:
     void OnCardDecomposeResultCallback(CardDecomposeResult& reply) override {
         if (!reply.success)
             return refuse(reply.result);
-        tellFragments(reply);
+        showFragments(reply);
         EndDecompose(reply);
     }
     void OnCardComposeResultCallback(CardComposeResult& reply) override {

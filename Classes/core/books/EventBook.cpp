@@ -19,10 +19,10 @@
 
 namespace {
 
-void tellSuccess(const char* text, int power = 0) {
+void showSuccess(const char* text, int power = 0) {
     if (!isAnswer())
         return;
-    ShowLightweightNotification(LocalizedText(text) + tellPower(power));
+    ShowLightweightNotification(LocalizedText(text) + gainedPowerText(power));
     playSound(kRewardSound);
 }
 
@@ -66,7 +66,7 @@ public:
         if (!isAnswer())
             return;
         EndAcceptAward(reply);
-        tellSuccess("task_success",
+        showSuccess("task_success",
                     reply.rewardKind == S_TaskConfig::givesPower ? toInt(reply.rewardValue) : 0);
     }
     // Members of the battle team are kept, even if the reply names them as consumed.
@@ -85,7 +85,7 @@ public:
         applyReward(reply);
         activityState().g_singleRechargeRecord.records[reply.rowId] =
             SingleRechargeRecord{.rowId = reply.rowId, .value = reply.rowValue, .flag = reply.flag};
-        tellSuccess("task_success");
+        showSuccess("task_success");
     }
     void OnRebateGetCallback(AckConsumeTotalReward& reply) override {
         if (reply.result != 0)
@@ -93,14 +93,14 @@ public:
         applyReward(reply);
         activityState().g_consumeRecord.records[reply.rowId] =
             ConsumeTotalData{.rowId = reply.rowId, .claimed = reply.claimed != 0};
-        tellSuccess("task_success");
+        showSuccess("task_success");
     }
     void OnHotSpringRewardCallback(AckHotSpring& reply) override {
         if (reply.result != reply.taken)
             return refuse(reply.result);
         const int gained = takePower(reply.power);
         activityState().hotSpring.isTaken = true;
-        tellSuccess("acticity_hotspring", gained);
+        showSuccess("acticity_hotspring", gained);
     }
     void OnReqOfflineBuyPowerCallback(BuyOfflinePowerResult& reply) override {
         if (reply.result != reply.bought)
@@ -108,7 +108,7 @@ public:
         g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
         const int gained = takePower(reply.power);
         activityState().offline = reply.state;
-        tellSuccess("buy_power_success", gained);
+        showSuccess("buy_power_success", gained);
     }
     void OnGetAddHamInfoCallback(AckReferrer& reply) override {
         if (reply.result != reply.isSet)

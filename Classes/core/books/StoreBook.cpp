@@ -20,9 +20,9 @@ void takeGems(std::uint32_t gems) {
     g_my_player_info.gems = static_cast<std::int32_t>(gems);
 }
 
-void tellSuccess(const char* text, int power = 0) {
+void showSuccess(const char* text, int power = 0) {
     if (isAnswer())
-        ShowLightweightNotification(LocalizedText(text) + tellPower(power));
+        ShowLightweightNotification(LocalizedText(text) + gainedPowerText(power));
 }
 
 void takeDraw(const LotteryResponse& reply) {
@@ -64,14 +64,14 @@ public:
             return refuse();
         g_my_player_info.cardBagSize = static_cast<std::int32_t>(reply.cardBagSize);
         takeGems(reply.gems);
-        tellSuccess("buy_bag_success");
+        showSuccess("buy_bag_success");
     }
     void OnBuyEquipBagResultCallback(AckEquipBuyBag& reply) override {
         if (reply.result != reply.bought)
             return refuse(reply.result);
         g_my_player_info.equipBagSize = static_cast<std::int32_t>(reply.equipBagSize);
         takeGems(reply.gems);
-        tellSuccess("buy_bag_success");
+        showSuccess("buy_bag_success");
     }
     void OnBuyPowerResultCallback(BuyPowerResult& reply) override {
         if (!reply.success)
@@ -83,7 +83,7 @@ public:
         g_my_player_info.power =
             std::min(static_cast<int>(reply.power), InitialPlayerConfig::GetInstance()->GetPower());
         CountDown::GetInstance()->up_server_time(0, 0, g_my_player_info.power);
-        tellSuccess("buy_power_success", toInt(std::int64_t{g_my_player_info.power} - before));
+        showSuccess("buy_power_success", toInt(std::int64_t{g_my_player_info.power} - before));
     }
 
     // --- the honor store

@@ -54,7 +54,7 @@ inline UiHooks& uiHooks() {
 }
 
 // How many toasts and boxes the player has been shown.
-inline int& timesTold() {
+inline int& messagesShown() {
     static int times = 0;
     return times;
 }
@@ -62,6 +62,6 @@ inline int& timesTold() {
 inline void ShowLightweightNotification(const std::string& text, int style = 0) {
     if (text.empty())
         return;
-    ++timesTold();
+    ++messagesShown();
     uiHooks().toast(text, style);
 }

@@ -121,7 +121,7 @@ void PVEBattleScene::OnSkipBtnClicked() {
 // The server refused the next wave. If the player only wanted to skip, the current wave plays on.
 void PVEBattleScene::OnQuestErrorCallback(ErrorNo& reply) {
     if (m_isSkipping) {
-        tellWhy(*this, {e_command::startBattle, e_command::errorNo, reply.code});
+        showReason(*this, {e_command::startBattle, e_command::errorNo, reply.code});
         return stopSkipping();
     }
     g_battle_info.error_code = std::max<std::uint32_t>(reply.code, ErrorNo::refused);  // 0: no error

@@ -25,24 +25,24 @@ int unlockLevelOf(const CardData& card, std::size_t skill) {
     return card.quality >= kOpenQuality ? 0 : kLevelsPerSkill * static_cast<int>(skill);
 }
 
-SkillLesson lessonOf(const CardData& card, std::size_t skill) {
-    SkillLesson lesson{.stars = static_cast<int>(card.star), .ownerLevel = static_cast<int>(card.level)};
+SkillUpgrade upgradeOf(const CardData& card, std::size_t skill) {
+    SkillUpgrade upgrade{.stars = static_cast<int>(card.star), .ownerLevel = static_cast<int>(card.level)};
     if (skill >= card.skills.size())
-        return lesson;
-    lesson.skill = card.skills[skill];
+        return upgrade;
+    upgrade.skill = card.skills[skill];
     const SkillConfig& table = *SkillConfig::GetInstance();
-    const S_SkillConfig* kind = table.FindSkill(static_cast<int>(lesson.skill.skillId));
+    const S_SkillConfig* kind = table.FindSkill(static_cast<int>(upgrade.skill.skillId));
     const S_CardConfig* owner = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId));
     if (!kind || !owner)
-        return lesson;
-    const int level = toInt(lesson.skill.skillLevel);
+        return upgrade;
+    const int level = toInt(upgrade.skill.skillLevel);
     const S_SkillLevelUpMaterial* cost = table.FindSkillUpMaterialConfig(level, kind->quality, owner->m_type);
     const S_SkillLevelUpConfig* next = table.FindSkillUpConfig(toInt(level + 1LL));
     if (!cost || !next || level >= highestLevel(skill))
-        return lesson;
-    lesson.isLast = false;
-    lesson.neededLevel = next->ofQuality(kind->quality);
-    lesson.gold = cost->gold;
-    lesson.materials = cost->materials;
-    return lesson;
+        return upgrade;
+    upgrade.isLast = false;
+    upgrade.neededLevel = next->ofQuality(kind->quality);
+    upgrade.gold = cost->gold;
+    upgrade.materials = cost->materials;
+    return upgrade;
 }

@@ -8,4 +8,4 @@ inline constexpr std::size_t kCardSkills = 4;
 // The level at which the card can raise this skill; 0 when it always can.
 int unlockLevelOf(const CardData& card, std::size_t skill);
 // The skill's next level and its cost. `isLast` if there is none, or if the card has no such skill.
-SkillLesson lessonOf(const CardData& card, std::size_t skill);
+SkillUpgrade upgradeOf(const CardData& card, std::size_t skill);

@@ -27,7 +27,7 @@ void SkillLayer::fill(SkillRow& row, std::size_t skill) const {
     const CardData* card = my_card_data_manager.GetByID(owner());
     if (!card || skill >= card->skills.size())
         return row.show({});
-    row.show(card->skills[skill], static_cast<int>(card->star), isTooYoungFor(card->skills[skill], *card));
+    row.show(card->skills[skill], static_cast<int>(card->star), isLevelTooLowFor(card->skills[skill], *card));
 }
 
 void SkillLayer::open(std::size_t skill) {
@@ -37,7 +37,7 @@ void SkillLayer::open(std::size_t skill) {
     if (const int level = unlockLevelOf(*card, skill); static_cast<int>(card->level) < level)
         return ShowLightweightNotification(LocalizedText("CardlevelGetTo") + formatText("%d", level) +
                                            LocalizedText("unlock"));
-    if (lessonOf(*card, skill).isLast)
+    if (upgradeOf(*card, skill).isLast)
         return ShowLightweightNotification(LocalizedText("MaxLevelWaring"));
     skillState().selectSkillId = card->skills[skill].skillId;
     JumpScene(SCENE_SKILL_UP);

@@ -14,22 +14,22 @@ SkillUpLayer::SkillUpLayer()
                                 .skillId = skillState().selectSkillId},
                  SCENE_SKILLS) {}
 
-SkillLesson SkillUpLayer::lesson() const {
+SkillUpgrade SkillUpLayer::upgrade() const {
     const CardData* card = my_card_data_manager.GetByID(whose().targetId);
     if (!card)
         return {};
     const auto skill = std::ranges::find(card->skills, whose().skillId, &SkillData::skillId);
     return skill == card->skills.end()
-               ? SkillLesson{}
-               : lessonOf(*card, static_cast<std::size_t>(skill - card->skills.begin()));
+               ? SkillUpgrade{}
+               : upgradeOf(*card, static_cast<std::size_t>(skill - card->skills.begin()));
 }
 
 void SkillUpLayer::askToRaise() {
-    if (g_my_player_info.gold < lesson().gold)  // also called right after buying materials
-        return tellWhy(*this,
-                       {e_command::equipSkillUp, e_command::ackEquipSkillUp, AckEquipSkillUp::tooLittleGold});
+    if (g_my_player_info.gold < upgrade().gold)  // also called right after buying materials
+        return showReason(
+            *this, {e_command::equipSkillUp, e_command::ackEquipSkillUp, AckEquipSkillUp::tooLittleGold});
     requestOnce(*this, e_command::skillUp, ReqSkillUp{.cardId = whose().targetId, .skillId = whose().skillId},
-                {}, [this] { showLesson(); });
+                {}, [this] { showUpgrade(); });
 }
 
 void SkillUpLayer::OnSkillUpCallback(SkillUpResult& reply) {

@@ -7,9 +7,9 @@ class SkillUpLayer : public SkillBench {
 public:
     SkillUpLayer();
     void OnSkillUpCallback(SkillUpResult& reply) override;
-    void OnMyCardsCallBack(MyCards&) override { showLesson(); }
+    void OnMyCardsCallBack(MyCards&) override { showUpgrade(); }
 
 protected:
-    SkillLesson lesson() const override;
+    SkillUpgrade upgrade() const override;
     void askToRaise() override;
 };

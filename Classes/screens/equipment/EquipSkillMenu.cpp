@@ -49,7 +49,7 @@ void EquipSkillMenu::open(std::size_t skill) {
     const std::vector<SkillData> skills = skillsOfPiece(owner());
     if (!equip || skill >= skills.size())
         return;
-    if (lessonOf(*equip, skills[skill].skillId).isLast)
+    if (upgradeOf(*equip, skills[skill].skillId).isLast)
         return ShowLightweightNotification(LocalizedText("MaxLevelWaring"));
     equipSkillState().selectSkillId = skills[skill].skillId;
     JumpScene(SCENE_EQUIP_SKILL_UP);

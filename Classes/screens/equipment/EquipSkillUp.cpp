@@ -13,15 +13,15 @@ EquipSkillUp::EquipSkillUp()
                                 .skillId = equipSkillState().selectSkillId},
                  SCENE_EQUIP_SKILLS) {}
 
-SkillLesson EquipSkillUp::lesson() const {
+SkillUpgrade EquipSkillUp::upgrade() const {
     const EquipData* equip = my_equip_data_manager.GetByID(whose().targetId);
-    return equip ? lessonOf(*equip, whose().skillId) : SkillLesson{};
+    return equip ? upgradeOf(*equip, whose().skillId) : SkillUpgrade{};
 }
 
 void EquipSkillUp::askToRaise() {
     requestOnce(*this, e_command::equipSkillUp,
                 ReqEquipSkillUp{.equipId = whose().targetId, .skillId = whose().skillId}, {},
-                [this] { showLesson(); });
+                [this] { showUpgrade(); });
 }
 
 void EquipSkillUp::OnEquipSkillUpCallback(AckEquipSkillUp& reply) {
@@ -30,5 +30,5 @@ void EquipSkillUp::OnEquipSkillUpCallback(AckEquipSkillUp& reply) {
 }
 
 void EquipSkillUp::OnMyEquipListCallback(AckMyEquip&) {
-    showLesson();
+    showUpgrade();
 }

@@ -10,7 +10,7 @@ public:
     void OnMyEquipListCallback(AckMyEquip&) override;
 
 protected:
-    SkillLesson lesson() const override;
+    SkillUpgrade upgrade() const override;
     void askToRaise() override;
     std::string buyTitle() const override { return "EquipmentAutoFillMaterialTip"; }
 };

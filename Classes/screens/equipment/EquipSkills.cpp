@@ -22,15 +22,15 @@ std::vector<SkillData> skillsOf(const EquipData& equip) {
     return skills;
 }
 
-SkillLesson lessonOf(const EquipData& equip, std::uint32_t skillId) {
+SkillUpgrade upgradeOf(const EquipData& equip, std::uint32_t skillId) {
     const EquipConfig& pieces = *EquipConfig::GetInstance();
     const SkillConfig& table = *SkillConfig::GetInstance();
-    SkillLesson lesson{.ownerLevel = pieces.GetLevel(equip)};
+    SkillUpgrade upgrade{.ownerLevel = pieces.GetLevel(equip)};
     const auto skill = std::ranges::find(equip.skills, skillId, &SkillData::skillId);
     const S_SkillConfig* kind = table.FindSkill(static_cast<int>(skillId));
     if (skill == equip.skills.end() || !kind)
-        return lesson;
-    lesson.skill = *skill;
+        return upgrade;
+    upgrade.skill = *skill;
     const int level = static_cast<int>(skill->skillLevel);
     const S_SkillLevelUpMaterial* cost = table.FindSkillUpMaterialConfig(level, kind->quality, kGearLessons);
     const S_SkillLevelUpConfig* next =
@@ -39,10 +39,10 @@ SkillLesson lessonOf(const EquipData& equip, std::uint32_t skillId) {
     const int neededLevel = next ? next->ofQuality(kind->quality + 1) : 0;
     if (!cost || neededLevel == 0 ||
         level >= highestLevel(pieces.GetQuality(static_cast<int>(equip.configId))))
-        return lesson;
-    lesson.isLast = false;
-    lesson.neededLevel = neededLevel;
-    lesson.gold = cost->gold;
-    lesson.materials = cost->materials;
-    return lesson;
+        return upgrade;
+    upgrade.isLast = false;
+    upgrade.neededLevel = neededLevel;
+    upgrade.gold = cost->gold;
+    upgrade.materials = cost->materials;
+    return upgrade;
 }

@@ -7,4 +7,4 @@
 std::vector<SkillData> skillsOf(const EquipData& equip);
 // The skill's next level and its cost. `isLast` if this piece can't raise it further, if the tables have no
 // next level, or if the piece has no such skill.
-SkillLesson lessonOf(const EquipData& equip, std::uint32_t skillId);
+SkillUpgrade upgradeOf(const EquipData& equip, std::uint32_t skillId);

@@ -79,9 +79,9 @@ void EquipmentUpgradeScene::refresh() {
 void EquipmentUpgradeScene::choose(std::uint32_t equipId) {
     equipUpgradeState().selectEquipId = equipId;
     if (const EquipData* const equip = piece())
-        m_bench.seat(experienceScale(static_cast<int>(equip->configId)), toInt(equip->exp));
+        m_bench.showEater(experienceScale(static_cast<int>(equip->configId)), toInt(equip->exp));
     else
-        m_bench.seat({});
+        m_bench.showEater({});
     showNumbers();
 }
 
@@ -99,7 +99,7 @@ void EquipmentUpgradeScene::showNumbers() {
                        g_my_player_info.gold);
     const bool isGrown = equip && level >= table.GetLevelMax(kind);
     const bool isRefused = m_refused == std::pair(equipUpgradeState().selectEquipId, m_materials);
-    m_bench.allow(equip && !m_materials.empty() && !isGrown && !isRefused, isGrown);
+    m_bench.enableFeeding(equip && !m_materials.empty() && !isGrown && !isRefused, isGrown);
     m_piece.attributes.show(
         equip ? attributesOf(kind, level, table.GetLevel(toInt(std::int64_t{experience} + gained), kind))
               : std::vector<EquipAttribute>());
@@ -171,13 +171,13 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
         if (picture)
             picture->runAction(sequence({scaleTo(kPulse, 2.1f), scaleTo(kPulse, 1)}));
     };
-    m_bench.serve(*this, {.animations = "equip",
-                          .eater = m_piece.picture ? m_piece.picture->position() : Point{},
-                          .isLevelGained = table.GetLevel(after, kind) > table.GetLevel(before, kind),
-                          .scale = experienceScale(kind),
-                          .experience = before,
-                          .gained = after - before,
-                          .onArrival = swell});
+    m_bench.playMeal(*this, {.animations = "equip",
+                             .eater = m_piece.picture ? m_piece.picture->position() : Point{},
+                             .isLevelGained = table.GetLevel(after, kind) > table.GetLevel(before, kind),
+                             .scale = experienceScale(kind),
+                             .experience = before,
+                             .gained = after - before,
+                             .onArrival = swell});
     Node::after(kShareDelay, [] { socialHooks().share(kEquipShare, 0, ""); });
 }
 

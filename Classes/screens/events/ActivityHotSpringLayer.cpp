@@ -16,14 +16,14 @@ void ActivityHotSpringLayer::bind(Bindings& file) {
     file.button("getRewardCallback", [this] {
         playClick();
         Node& hub = hubOf(*this);
-        takeWhatFits(hub, CActivity::GetInstance()->GetHotSpringConfig().add_power_max,
-                     LocalizedText("powerGetConfirm"), [&hub] {
-                         requestOnce(hub, e_command::takeHotSpring,
-                                     {.words = "acticity_hotspring",
-                                      .isThere = [] { return activityState().hotSpring.isTaken; },
-                                      .question = {e_command::getHotSpring}},
-                                     {});
-                     });
+        confirmLostPower(hub, CActivity::GetInstance()->GetHotSpringConfig().add_power_max,
+                         LocalizedText("powerGetConfirm"), [&hub] {
+                             requestOnce(hub, e_command::takeHotSpring,
+                                         {.words = "acticity_hotspring",
+                                          .isThere = [] { return activityState().hotSpring.isTaken; },
+                                          .question = {e_command::getHotSpring}},
+                                         {});
+                         });
     });
 }
 

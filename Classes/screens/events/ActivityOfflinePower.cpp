@@ -38,10 +38,10 @@ void ActivityOfflinePower::fillPowerBtnClick() {
     if (offer.missedPower() <= 0)
         return showNotice(LocalizedText("acticity_offline_power_fail"));
     if (g_my_player_info.gems < offer.price())
-        return tellWhy(*this, {e_command::buyOfflinePower, e_command::buyOfflinePowerResult,
-                               BuyOfflinePowerResult::tooFewGems});
+        return showReason(*this, {e_command::buyOfflinePower, e_command::buyOfflinePowerResult,
+                                  BuyOfflinePowerResult::tooFewGems});
     Node& hub = hubOf(*this);
-    takeWhatFits(
+    confirmLostPower(
         hub, offer.missedPower(), formatText(LocalizedText("missed_power_room"), offer.price()), [&hub] {
             requestOnce(hub, e_command::buyOfflinePower,
                         {.words = "buy_power_success", .question = {e_command::getOfflinePower}}, {});

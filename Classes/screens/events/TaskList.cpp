@@ -64,7 +64,7 @@ void TaskList::touch(const TaskData& task) {
         return claim(task.taskId);
     if (currentPower() >= InitialPlayerConfig::GetInstance()->GetPower())
         return ShowLightweightNotification(LocalizedText("powerHasMax"));
-    ShowAlertView({.text = LocalizedText("powerGetConfirm") + toldPower(config->Reward),
+    ShowAlertView({.text = LocalizedText("powerGetConfirm") + fittingPowerText(config->Reward),
                    .parent = &m_look.screen(),
                    .buttons = {{LocalizedText("alertview_confirm"),
                                 [list = Weak<TaskList>(this), id = task.taskId] {

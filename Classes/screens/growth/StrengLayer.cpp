@@ -103,7 +103,7 @@ void StrengLayer::choose(std::uint32_t cardId) {
     const CardData* const chosen = card();
     if (chosen)
         m_stage.show(*chosen);
-    m_bench.seat(scaleOf(chosen), chosen ? toInt(chosen->exp) : 0);
+    m_bench.showEater(scaleOf(chosen), chosen ? toInt(chosen->exp) : 0);
     showNumbers();
 }
 
@@ -126,7 +126,7 @@ void StrengLayer::showNumbers() {
     write(m_missing, formatText("%d", experienceMissing(*chosen)));
     showSkillIcons(m_skills, *chosen, kSkillScale);
     showCosts();
-    m_bench.allow(!fodder().empty() && level < last, level >= last);
+    m_bench.enableFeeding(!fodder().empty() && level < last, level >= last);
     CardData fed = *chosen;
     fed.exp += static_cast<std::uint32_t>(experienceIn(fodder()));
     showGrowth(*config, star, level, GetCardProperty::getCardLevel(&fed, config));
@@ -170,7 +170,7 @@ void StrengLayer::showEmpty() {
     showSkillIcons(m_skills, {}, kSkillScale);
     write(m_gained, "0");
     m_price.show(0, g_my_player_info.gold);
-    m_bench.allow(false);
+    m_bench.enableFeeding(false);
 }
 
 void StrengLayer::showLevel(int level) {
@@ -252,11 +252,11 @@ void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
         return refresh();
     fodder().clear();
     if (const auto scale = scaleOf(eater))
-        m_bench.serve(*this, {.animations = "strengthen",
-                              .eater = m_stage.place ? m_stage.place->position() : Point{},
-                              .isLevelGained = eater->level > m_shown.level,
-                              .scale = *scale,
-                              .experience = before,
-                              .gained = after - before});
+        m_bench.playMeal(*this, {.animations = "strengthen",
+                                 .eater = m_stage.place ? m_stage.place->position() : Point{},
+                                 .isLevelGained = eater->level > m_shown.level,
+                                 .scale = *scale,
+                                 .experience = before,
+                                 .gained = after - before});
     showCosts();
 }

@@ -201,7 +201,7 @@ void LeagureBet::disable_all_btn() {
 void LeagureBet::bet_click() {
     playClick();
     if (leagueState().acceptable_token() != 0)
-        return tellWhy(*this, {e_command::placeBet, e_command::betResult, BetResult::rewardsWait});
+        return showReason(*this, {e_command::placeBet, e_command::betResult, BetResult::rewardsWait});
     const auto box = create<LeagueGambleBox>();
     if (!box)
         return;

@@ -136,7 +136,7 @@ void PubActivityLayer::OnLotterResultCallback(LotteryResponse& reply) {
     if (m_isBusy || !reply.success)
         return;
     if (reply.cards.empty())
-        return tellWhy(*this, {e_command::drawLottery, e_command::lotteryResponse, reply.success});
+        return showReason(*this, {e_command::drawLottery, e_command::lotteryResponse, reply.success});
     m_isBusy = true;
     runLight(seatOf(static_cast<int>(reply.cards[0].configId)));
 }

@@ -16,7 +16,7 @@ namespace {
 
 // Shows the server's message why the tower can't be reset.
 void showRefusal(Node& page, ResponseDeadModeInfo::Lack lack) {
-    tellWhy(page, {e_command::resetTower, e_command::towerReset, lack});
+    showReason(page, {e_command::resetTower, e_command::towerReset, lack});
 }
 
 }  // namespace

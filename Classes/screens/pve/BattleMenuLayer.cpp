@@ -155,7 +155,7 @@ void BattleMenuLayer::touched(int index) {
         return ShowLightweightNotification(LocalizedText("dengjibuzu"));
     g_selected_battle_id = id;
     if (isClosedNow(*stage))  // the stage may have closed since the page was opened
-        return tellWhy(*this, {e_command::startBattle, e_command::battleProgress, BattleProgress::closed});
+        return showReason(*this, {e_command::startBattle, e_command::battleProgress, BattleProgress::closed});
     if (!hasChance(*stage))
         return;
     if (CountDown::GetInstance()->get_player_power() < stage->need_power)

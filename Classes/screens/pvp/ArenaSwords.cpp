@@ -76,7 +76,7 @@ void ArenaSwords::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
 void ArenaSwords::attack(std::uint32_t playerId, SCENE_ID from) {
     playClick();
     if (swordsHeld() < 1)
-        return offer([this] { tellSwordsShort([this] { buy(); }); });
+        return offer([this] { offerSwords([this] { buy(); }); });
     g_pvp_enemy_id = static_cast<int>(playerId);
     formationState() = {.previous_scene = from, .finish_handler = [] { startPlayerBattle(); }};
     JumpScene(SCENE_FORMATION);

@@ -152,8 +152,8 @@ void StoreHonorFrame::OnBuyRandomItemCallback(BuyRandStoreItemResult& reply) {
 
 void StoreHonorFrame::askToRefresh() {
     if (g_my_player_info.gems < store().refreshPrice)
-        return tellWhy(*this, {e_command::refreshHonorStore, e_command::randMyStoreResult,
-                               RandMyStoreResult::tooFewGems});
+        return showReason(*this, {e_command::refreshHonorStore, e_command::randMyStoreResult,
+                                  RandMyStoreResult::tooFewGems});
     open(create<HonorStoreBoxRefresh>(store(), [frame = Weak<StoreHonorFrame>(this)] {
         if (frame)
             frame->sendRefreshStoreMessage();
