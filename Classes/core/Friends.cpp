@@ -1,4 +1,4 @@
-// The player's friends.
+// The player's friends, and the power that friends give each other.
 #include "Classes/core/Friends.h"
 
 #include <algorithm>
@@ -17,7 +17,7 @@ using engine::formatText;
 
 namespace {
 
-// What the device remembers of a friend; his name stands beside it.
+// A number stored on the device for each friend; his name is stored beside them.
 struct Remembered {
     const char* key;
     std::uint32_t& value;
@@ -53,7 +53,7 @@ void putFriend(const FriendDetail& one) {
         g_friendList.friends.push_back(one);
 }
 
-// Who has become a friend since the helpers were told helps as one.
+// A friend added after the helpers were received moves to the helpers who are friends.
 void offerHelp(const FriendDetail& one) {
     HelperState& helpers = helperState();
     if (helpers.isEmpty() || isFriend(one.playerId))
@@ -62,7 +62,7 @@ void offerHelp(const FriendDetail& one) {
     helpers.m_friendList.push_back(one);
 }
 
-// Whose friendship has ended helps no more.
+// Removes former friends from the helpers.
 void endHelp() {
     std::erase_if(helperState().m_friendList,
                   [](const FriendDetail& one) { return !isFriend(one.playerId); });

@@ -1,4 +1,4 @@
-// The server's last word, and the steady clock since.
+// Counts the server's time on with the steady clock.
 #include "Classes/core/ServerClock.h"
 
 #include <cstdlib>
@@ -7,10 +7,10 @@
 
 namespace {
 
-constexpr std::int64_t kOnTheWay = 1;  // seconds: messages are rounded, and take their time
+constexpr std::int64_t kOnTheWay = 1;  // seconds of tolerance: messages take time to arrive
 
 struct ServerWord {
-    double ahead = 0;  // of the steady clock; 0: no word yet
+    double ahead = 0;  // server time minus steady clock; 0: nothing received yet
 };
 
 double& ahead() {
@@ -24,7 +24,7 @@ std::int64_t serverNow() {
                         : static_cast<std::int64_t>(std::floor(engine::steadySeconds() + ahead()));
 }
 
-// A word that differs by no more than its way changes nothing, so that no countdown stumbles.
+// A difference within the tolerance changes nothing, so that countdowns don't jump.
 void takeServerTime(std::int64_t now) {
     if (now > 0 && (ahead() == 0 || std::abs(now - serverNow()) > kOnTheWay))
         ahead() = static_cast<double>(now) - engine::steadySeconds();

@@ -1,5 +1,5 @@
-// The server's clock: whether a day is over, when a round begins and how long a thing still takes don't
-// depend on how the device's own clock is set.
+// The server's time, which decides when a day ends, when a round begins and how long something takes. The
+// device's own clock may be set to anything.
 #pragma once
 
 #include <algorithm>
@@ -9,12 +9,12 @@
 #include "engine/base/clock.h"
 #include "share/include/Numbers.h"
 
-// Seconds since 1970, going on from the server's last word. Before that, the device's.
+// Seconds since 1970, counted on from the server's last message; before the first one, the device's time.
 std::int64_t serverNow();
-// As a message tells it; 0 is no word.
+// Takes over the time in a server's message; 0 is ignored.
 void takeServerTime(std::int64_t now);
 
-// What the server gives in seconds runs down by itself.
+// A number of seconds received from the server, counted down.
 class TimeLeft {
 public:
     TimeLeft() = default;

@@ -14,22 +14,22 @@ public:
 
     TeamManager();
     void setOneTeam(OneTeam team);
-    OneTeam* getTeamByType(e_TeamType type);  // null when there is none
+    OneTeam* getTeamByType(e_TeamType type);  // null if there is none
     e_TeamType getNowTeamType() const { return m_nowTeamType; }
     void setNowTeamType(e_TeamType type);
     OneTeam* getNowTeam() { return getTeamByType(m_nowTeamType); }
     // The current team without empty positions, its leader first.
     const OneTeam& getZeroRejectNowTeam();
 
-    // Puts the team's positions into the order of these cards, each with what it wears.
+    // Reorders the team's members by these cards. Each member keeps its equipment.
     bool swapTeamData(e_TeamType type, const std::vector<std::uint32_t>& order);
     static bool swapTeamData(OneTeam* team, const std::vector<std::uint32_t>& order);
 
-    // Tells the server how a team stands now, without waiting for the answer.
+    // Sends the team's present state to the server, without waiting for the answer.
     void send(e_TeamType type);
-    // False: the team has been told anew since, and the answer is out of date.
+    // Counts an answer. False if the team has been sent again since, so that this answer is out of date.
     bool wasAnswered(std::uint32_t type);
-    // After a lost connection, which may have taken some of it along.
+    // Sends again what a lost connection may have lost.
     void sendAgain();
 
     int getEquipIDByPlaceAndPos(int position, int slot);  // 0 outside the team
@@ -38,12 +38,13 @@ public:
     // The cards of all teams, each once.
     std::vector<int> getAllTeamMember() const;
     void removeEquipment(std::uint32_t equipId);
-    // His place stays empty, with what he wore; another member leads.
+    // Removes a card from all teams. Its place stays empty and keeps the equipment; another member becomes
+    // leader.
     void removeCard(std::uint32_t cardId);
 
 private:
     std::map<e_TeamType, OneTeam> m_teams;
-    std::map<std::uint32_t, int> m_unanswered;  // how often each team was told since
+    std::map<std::uint32_t, int> m_unanswered;  // how often each team was sent without an answer yet
     e_TeamType m_nowTeamType = TEAM_PVE;
     OneTeam m_nowTeamCache;
     bool m_nowTeamDirty = true;
@@ -51,5 +52,5 @@ private:
 
 extern TeamManager g_team_manager;
 
-// Null without a team, or when he has gone.
+// Null without a team, or if the player doesn't own its leader any more.
 const CardData* leaderOf(const OneTeam* team);

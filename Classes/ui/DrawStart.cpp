@@ -1,4 +1,4 @@
-// The way into a draw: its price, the bags, and what is said when something is missing.
+// Begins a draw: checks its price and the room in the bags.
 #include "Classes/ui/DrawStart.h"
 
 #include "Classes/core/state/StoreState.h"
@@ -56,7 +56,7 @@ Terms termsOf(LotterType draw, bool ten) {
 Room roomFor(LotterType draw) {
     const bool isEquipment = draw == DRAW_GOLD || draw == DRAW_TODAY_EQUIP || draw == DRAW_GEM_EQUIP;
     return {.cards = isEquipment ? 0u : 1u,
-            .equips = isEquipment || draw == DRAW_ROCKET ? 1u : 0u};  // a rocket may bring either
+            .equips = isEquipment || draw == DRAW_ROCKET ? 1u : 0u};  // a rocket may bring a card or a piece
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
-// The way into a draw, the same from every page: whoever can't pay it is told so and led to gems, whoever has
-// no room for what it brings may make some, and then it begins.
+// Begins a draw, in the same way on each page. If the player can't pay for it or has no room for what it
+// brings, a box says so and offers a way on.
 //     startDraw(*this, DRAW_GEM, true);
 #pragma once
 
@@ -8,16 +8,16 @@
 #include "Classes/core/state/DrawState.h"
 #include "engine/node.h"
 
-// One draw, or ten at once.
+// Begins one draw, or ten at once.
 void startDraw(Node& page, LotterType draw, bool ten);
-// In its own currency; 0 for a free one.
+// The price, in the draw's own currency; 0 for a free one.
 int priceOfDraw(LotterType draw, bool ten);
-// False when he can't pay it or has no room for it; then he is told, and may do something about it.
+// False if the player can't pay or lacks room; then a box or toast has told him.
 bool canDraw(Node& page, LotterType draw, bool ten);
 
-// Where the draw is paid for.
+// The page on which this draw is bought.
 SCENE_ID pageOfDraw(LotterType draw);
-// Leaves a draw's screen, for home when the wanted one isn't open to the player.
+// Leaves a draw's screen for `to`, or for the home page if `to` isn't open to the player.
 void leaveDraw(SCENE_ID to);
-// The same at the end of an animation: not before the player has closed what lies over the page.
+// The same at the end of an animation; waits until the player has closed everything that covers the page.
 void leaveDrawUncovered(Node& page, SCENE_ID to);

@@ -1,4 +1,4 @@
-// The toast.
+// A toast: a short text that stays for a while, then rises and fades.
 #include "Classes/ui/LightweightNotification.h"
 
 #include <algorithm>
@@ -47,10 +47,10 @@ void LightweightNotification::onEnter() {
     setContentSize(m_bg->contentSize());
     for (Node* const part :
          {static_cast<Node*>(this), static_cast<Node*>(m_bg), static_cast<Node*>(m_content)})
-        part->setRealTime(true);  // it is read as fast in a quick battle
+        part->setRealTime(true);  // battles may run faster; reading doesn't
 
-    // The eye is still where the finger was. Chinese says in one character, three bytes long, what takes
-    // three letters elsewhere.
+    // Time to read: the eye needs a moment to find the toast, then a time for each byte. A Chinese character
+    // has three bytes and says about as much as three letters.
     constexpr float kShortest = 0.8f, kLongest = 4, kUntilSeen = 0.4f, kSecondsPerByte = 0.05f;
     const float wait =
         std::clamp(kUntilSeen + static_cast<float>(m_text.size()) * kSecondsPerByte, kShortest, kLongest);

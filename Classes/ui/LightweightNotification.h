@@ -1,4 +1,5 @@
-// A toast: a short text that waits, rises and fades, and takes no touches. A new one replaces it.
+// A toast: a short text that stays for a while, then rises and fades. It takes no touches; a new one replaces
+// it.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// Doors over a search.
+// Two doors that shut over a screen during a search.
 #include "Classes/ui/SearchDoors.h"
 
 #include <algorithm>
@@ -47,7 +47,7 @@ void hearShakes(Layer& page, std::function<void()> shaken) {
     engine::listenToAccelerometer(&page, [shaken = std::move(shaken)](const engine::Acceleration& sample) {
         constexpr float kShake = 1.6f;  // g
         constexpr double kRest = 0.5;   // seconds between two shakes
-        // It may have begun on the page before.
+        // Kept across pages: the shake may have begun on the page before.
         double& latest = state<double, struct LatestShake>();
         if (std::max({std::abs(sample.x), std::abs(sample.y), std::abs(sample.z)}) <= kShake)
             return;
@@ -71,7 +71,7 @@ bool SearchDoors::init() {
     m_cancel->setBackground(create_sprite("button_big_2t_png"), engine::ButtonState::highlighted);
     m_cancel->setPosition(centre.x, 84);
     m_cancel->onClick([this] { m_cancelled(); });
-    m_cancel->setCosts(true);  // what the search has cost
+    m_cancel->setCosts(true);  // the search has cost something, which would be lost
     addChild(m_cancel, 1);
     showText(false);
     return true;

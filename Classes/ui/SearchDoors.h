@@ -1,5 +1,5 @@
-// Two doors shut over a screen while somebody is looked for. The player may call it off, where that is
-// possible; until they have opened again he touches nothing else.
+// Two doors that shut over a screen during a search for an opponent. Some searches can be cancelled; nothing
+// else on the screen gets touches until the doors have opened again.
 #pragma once
 
 #include <functional>
@@ -10,24 +10,24 @@
 #include "engine/control_button.h"
 #include "engine/node.h"
 
-// A door goes on above (1) or below (-1) the window, as in a mirror: a tall display shows it.
+// Adds a mirrored copy above (`side` 1) or below (-1) a door, for displays that are taller than the game.
 void lengthen(Sprite& door, float side, bool isFlipped = false);
 
-// A search begins with a shake of the device: one, however long it lasts.
+// Calls `shaken` when the device is shaken: once for each shake, however long it lasts.
 void hearShakes(Layer& page, std::function<void()> shaken);
 
 class SearchDoors : public Layer {
 public:
     explicit SearchDoors(std::function<void()> cancelled = {}) : m_cancelled(std::move(cancelled)) {}
     bool init() override;
-    // Children of this layer.
+    // The doors must be children of this layer.
     void setDoors(SlidingDoors::Door first, SlidingDoors::Door second);
-    void setUsualDoors();  // halves of the window that slide out below and above
+    void setUsualDoors();  // the halves of the window, which slide out below and above
 
     void shut(float seconds);
-    // Once they are shut, `wait` seconds later.
+    // Opens the doors `wait` seconds after they are shut.
     void open(float wait, float seconds, std::function<void()> done = {});
-    // What changes behind them: nobody sees it, however early it comes.
+    // Changes what the doors hide: at once, or if they are still shutting, as soon as they are shut.
     void behind(std::function<void()> change);
     bool isOpen() const { return m_state == opened; }
 
@@ -41,5 +41,5 @@ private:
     Ref<Node> m_text;
     Ref<ControlButton> m_cancel;
     enum { opened, shutting, closed } m_state = opened;
-    std::vector<std::function<void()>> m_next;  // what came while they were shutting
+    std::vector<std::function<void()>> m_next;  // calls that wait until they are shut
 };

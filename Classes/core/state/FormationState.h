@@ -1,4 +1,4 @@
-// What the formation is opened for. The screen that opens it sets the whole struct.
+// What the formation page is opened for. The caller sets the whole struct.
 #pragma once
 
 #include <functional>
@@ -10,11 +10,11 @@
 enum EmbattleMode { EMBATTLE_FIGHT, EMBATTLE_SAVE };  // a battle follows, or the order is only saved
 
 struct FormationState {
-    SCENE_ID previous_scene = SCENE_PVE_BATTLE;  // the kind of battle that follows, and the way back
+    SCENE_ID previous_scene = SCENE_PVE_BATTLE;  // the battle that follows, and where "back" leads
     int embattle_mode = EMBATTLE_FIGHT;
     bool auto_start_battle = false;
-    int m_type = DUEL_FRIEND;              // of a friendly battle
-    std::function<void()> finish_handler;  // when the server has sent the battle
+    int m_type = DUEL_FRIEND;              // the opponent of a friendly battle
+    std::function<void()> finish_handler;  // called when the battle's record has arrived
 };
 inline FormationState& formationState() {
     return place<FormationState>();

@@ -1,4 +1,4 @@
-// Friends, and who may be asked to help.
+// Friends, and the players who can be asked to help in the next battle.
 #include "Classes/core/state/FriendState.h"
 
 #include <algorithm>

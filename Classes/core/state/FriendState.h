@@ -1,4 +1,4 @@
-// Friends, and who may be asked to help in the next battle.
+// Friends, and the players who can be asked to help in the next battle.
 #pragma once
 
 #include <functional>
@@ -10,24 +10,24 @@
 #include "Classes/net/records/SocialRecords.h"
 
 inline FriendsList& g_friendList = state<FriendsList>();
-FriendDetail* findFriend(std::uint32_t playerId);  // null when he is none
+FriendDetail* findFriend(std::uint32_t playerId);  // null if he isn't a friend
 inline auto& g_giveAndRecivePowerInfo = state<RemainGiveReceiveFriendPowerCount>();
 
 struct FriendState {
-    FriendsList requests;             // of others to become friends
+    FriendsList requests;             // friend requests from other players
     std::uint32_t selectedId = 0;     // the friend whose page is shown
     unsigned page = 1;                // of the list of friends
-    std::function<void()> powerCame;  // from a friend, while his row may be in sight
-    int battleType = DUEL_FRIEND;     // of a friendly battle
-    int battlePlayerId = 0;           // who is challenged
-    ResPVPFormat battleTeam;          // his, as the page before the battle has shown it
-    std::uint32_t battlesLeft = 0;    // today
+    std::function<void()> powerCame;  // called when a friend gives power: the page of friends updates his row
+    int battleType = DUEL_FRIEND;     // the opponent of a friendly battle
+    int battlePlayerId = 0;           // the player who is challenged
+    ResPVPFormat battleTeam;          // the challenged player's team
+    std::uint32_t battlesLeft = 0;    // friendly battles left today
 };
 inline FriendState& friendState() {
     return state<FriendState>();
 }
 
-// What the player looks for among the gifts that he may wish for.
+// The filter on the page of gifts that the player can wish for.
 struct WishState {
     unsigned page = 1;
     // Kinds 1 to 3, then qualities 1 to 5.
@@ -37,11 +37,11 @@ inline WishState& wishState() {
     return state<WishState>();
 }
 
-// Who helps leaves his list after the battle.
+// The players offered as helpers. Whoever has helped is removed after the battle.
 struct HelperState {
     std::vector<FriendDetail> m_friendList, m_randomList;
-    bool is_returnIn = false;     // back from the formation: the same people are shown again
-    bool isRandomFriend = false;  // who has helped is no friend yet
+    bool is_returnIn = false;     // back from the formation: shows the same helpers again
+    bool isRandomFriend = false;  // the last helper isn't a friend yet
 
     bool isEmpty() const { return m_friendList.empty() && m_randomList.empty(); }
     bool checkIsRandom(std::uint32_t playerId) const;
