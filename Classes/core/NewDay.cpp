@@ -1,4 +1,4 @@
-// Who asks again, and when.
+// Decides when pages ask again for what a new day may have changed.
 #include "Classes/core/NewDay.h"
 
 #include <algorithm>
@@ -14,22 +14,22 @@ namespace {
 
 using Ask = std::shared_ptr<const std::function<void()>>;
 
-// Of the pages that are on the stage.
+// The questions of the pages that are on the stage.
 std::vector<Ask>& questions() {
     static std::vector<Ask> kept;
     return kept;
 }
 
-// Nobody tells where the server's midnight is, but in every zone it falls on a quarter of an hour. Its clock
-// may be some seconds behind what it has told.
+// The time of the server's midnight is unknown, but in every time zone it falls on a quarter of an hour. The
+// server's clock may be some seconds behind the time that it has sent.
 constexpr int kQuarter = 15 * 60, kLate = 5;
-constexpr int kSpread = 120;  // seconds: all players at once would be too much for the server
+constexpr int kSpread = 120;  // seconds over which the players' questions are spread, to spare the server
 
 std::int64_t& lastAsked() {
     return state<std::int64_t, struct LastAsked>();
 }
 
-// Whether the day may have changed since, if it changes so many seconds late.
+// Whether the day may have changed since the last question, if it changes `late` seconds after the quarter.
 bool mayBeOver(int late) {
     return (lastAsked() - late) / kQuarter != (serverNow() - late) / kQuarter;
 }
@@ -55,7 +55,7 @@ void tellRenewal() {
     lastAsked() = serverNow();
     const std::vector<Ask> all = questions();
     for (const Ask& question : all)
-        if (std::ranges::count(questions(), question) > 0)  // one page may have led another away
+        if (std::ranges::count(questions(), question) > 0)  // an earlier one may have closed its page
             (*question)();
 }
 

@@ -1,20 +1,20 @@
-// What the server has told may be out of date: after each login within the game, and with a new day. What a
-// day renews is asked for by itself (`LoginData.cpp` lists it), and every page hears the answers.
+// Keeps pages current after each login within the game, and when the server's day may have changed. All that
+// a day renews is asked for here (`LoginData.cpp` lists it), and every page hears the answers.
 #pragma once
 
 #include <functional>
 
 #include "engine/node.h"
 
-// For a page with questions of its own, to be called once: while the page is on the stage, `ask` runs
-// whenever the connection is new or the day may be. That is each quarter of an hour, which also serves what
-// opens by the hour.
+// Sets what else a page asks for; to be called once. While the page is on the stage, `ask` runs after each
+// reconnect and whenever the day may have changed: every quarter of an hour, which also suits things that
+// open at a certain hour.
 void hearRenewal(engine::Node& page, std::function<void()> ask);
 
-// The connection is new.
+// Runs the questions of all pages on the stage. Called after each reconnect.
 void tellRenewal();
-// To be called every second while the connection stands. Each player has a moment of his own, within two
-// minutes after the day may have changed.
+// To be called every second while connected. When the day may have changed, asks within two minutes, at a
+// moment that depends on the player.
 void lookForNewDay();
 // He looks at the game, and mustn't take yesterday's page for today's.
 void showToday();
