@@ -17,7 +17,7 @@ namespace {
 
 constexpr Color kBeyond{191, 191, 191};  // as dark as the page's own edges
 
-// Half of the window; it slides out above or below, past the rim of a tall display.
+// A door over half of the window. It slides out above or below, beyond the edge of a tall display.
 SlidingDoors::Door makeDoor(Node& parent, const char* key, float side) {
     const auto door = create_sprite(key);
     if (!door)
