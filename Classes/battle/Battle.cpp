@@ -41,21 +41,22 @@ StartPvpBattle pvpBattle() {
 }
 
 // If the answer is lost, the arena's rank is asked for too: it tells what swords cost now.
-Outcome withSwords(Outcome unseen) {
-    unseen.question = {.command = e_command::getOwnRank};
-    return unseen;
+Outcome withSwords(Outcome ifAnswerLost) {
+    ifAnswerLost.question = {.command = e_command::getOwnRank};
+    return ifAnswerLost;
 }
 
 template <class R>
-Ref<WaitProgress> requestPlayerBattle(Node& screen, e_command command, const R& battle, Outcome unseen) {
-    return requestOnce(screen, command, battle, std::move(unseen), {});
+Ref<WaitProgress> requestPlayerBattle(Node& screen, e_command command, const R& battle,
+                                      Outcome ifAnswerLost) {
+    return requestOnce(screen, command, battle, std::move(ifAnswerLost), {});
 }
 
-Ref<WaitProgress> beginNearbyBattle(Node& screen, Outcome unseen) {
+Ref<WaitProgress> beginNearbyBattle(Node& screen, Outcome ifAnswerLost) {
     const ReqLBSBattle battle{.kind = static_cast<std::uint32_t>(g_select_LBS_player.kind),
                               .targetId = static_cast<std::uint32_t>(g_select_LBS_player.targetId),
                               .formation = formation()};
-    return requestOnce(screen, e_command::startNearbyBattle, battle, std::move(unseen), {});
+    return requestOnce(screen, e_command::startNearbyBattle, battle, std::move(ifAnswerLost), {});
 }
 
 // The pages after a battle read these globals. A challenge taken up in the chat overwrites them, so they are
@@ -128,36 +129,37 @@ StartBattle stageBattle(std::uint32_t battleId, std::uint32_t wave) {
             .helperCardId = g_battle_friend.leaderCard.id};
 }
 
-Ref<WaitProgress> BeginBattle(Node& screen, std::uint32_t battleId, std::uint32_t wave, Outcome unseen,
+Ref<WaitProgress> BeginBattle(Node& screen, std::uint32_t battleId, std::uint32_t wave, Outcome ifAnswerLost,
                               std::function<void()> refresh) {
-    return requestOnce(screen, e_command::startBattle, stageBattle(battleId, wave), std::move(unseen),
+    return requestOnce(screen, e_command::startBattle, stageBattle(battleId, wave), std::move(ifAnswerLost),
                        std::move(refresh));
 }
 
-Ref<WaitProgress> BeginPVPBattle(Node& screen, Outcome unseen) {
-    return requestPlayerBattle(screen, e_command::startPvpBattle, pvpBattle(), withSwords(std::move(unseen)));
+Ref<WaitProgress> BeginPVPBattle(Node& screen, Outcome ifAnswerLost) {
+    return requestPlayerBattle(screen, e_command::startPvpBattle, pvpBattle(),
+                               withSwords(std::move(ifAnswerLost)));
 }
 
-Ref<WaitProgress> BeginPVPRevenge(Node& screen, Outcome unseen) {
+Ref<WaitProgress> BeginPVPRevenge(Node& screen, Outcome ifAnswerLost) {
     const ReqRevengeBattle revenge{.battle = pvpBattle(),
                                    .timeAgo = static_cast<std::uint32_t>(g_pvp_revenge_time_ago)};
-    return requestPlayerBattle(screen, e_command::startRevenge, revenge, withSwords(std::move(unseen)));
+    return requestPlayerBattle(screen, e_command::startRevenge, revenge, withSwords(std::move(ifAnswerLost)));
 }
 
-Ref<WaitProgress> BeginFriendBattle(Node& screen, Outcome unseen) {
-    return requestPlayerBattle(screen, e_command::startFriendBattle, pvpBattle(), std::move(unseen));
+Ref<WaitProgress> BeginFriendBattle(Node& screen, Outcome ifAnswerLost) {
+    return requestPlayerBattle(screen, e_command::startFriendBattle, pvpBattle(), std::move(ifAnswerLost));
 }
 
-Ref<WaitProgress> BeginNoFriendBattle(Node& screen, Outcome unseen) {
-    return requestPlayerBattle(screen, e_command::startStrangerBattle, pvpBattle(), std::move(unseen));
+Ref<WaitProgress> BeginNoFriendBattle(Node& screen, Outcome ifAnswerLost) {
+    return requestPlayerBattle(screen, e_command::startStrangerBattle, pvpBattle(), std::move(ifAnswerLost));
 }
 
-Ref<WaitProgress> BeginLBSPVPBattle(Node& screen, Outcome unseen) {
-    return beginNearbyBattle(screen, std::move(unseen));
+Ref<WaitProgress> BeginLBSPVPBattle(Node& screen, Outcome ifAnswerLost) {
+    return beginNearbyBattle(screen, std::move(ifAnswerLost));
 }
 
-Ref<WaitProgress> BeginLBSPVEBattle(Node& screen, Outcome unseen) {
-    return beginNearbyBattle(screen, std::move(unseen));
+Ref<WaitProgress> BeginLBSPVEBattle(Node& screen, Outcome ifAnswerLost) {
+    return beginNearbyBattle(screen, std::move(ifAnswerLost));
 }
 
 Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, std::function<void()> refresh) {

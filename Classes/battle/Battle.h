@@ -41,17 +41,17 @@ extern int g_battle_mode;           // between waves: 0 revives the fallen, 1 on
 // Puts a team's cards into the formation of the next battle, and copies their data for it.
 void setBattleFormation(const OneTeam& team);
 
-// --- requests. The screen is covered until the answer comes. `unseen`: what the player is told if the answer
-// was lost but the battle was fought.
-Ref<WaitProgress> BeginBattle(Node& screen, std::uint32_t battleId, std::uint32_t wave, Outcome unseen,
+// --- requests. The screen is covered until the answer comes. `ifAnswerLost`: what the player is told if the
+// answer was lost but the battle was fought.
+Ref<WaitProgress> BeginBattle(Node& screen, std::uint32_t battleId, std::uint32_t wave, Outcome ifAnswerLost,
                               std::function<void()> refresh = {});
 StartBattle stageBattle(std::uint32_t battleId, std::uint32_t wave);  // the request's record
-Ref<WaitProgress> BeginPVPBattle(Node& screen, Outcome unseen);
-Ref<WaitProgress> BeginPVPRevenge(Node& screen, Outcome unseen);
-Ref<WaitProgress> BeginFriendBattle(Node& screen, Outcome unseen);
-Ref<WaitProgress> BeginNoFriendBattle(Node& screen, Outcome unseen);
-Ref<WaitProgress> BeginLBSPVPBattle(Node& screen, Outcome unseen);
-Ref<WaitProgress> BeginLBSPVEBattle(Node& screen, Outcome unseen);
+Ref<WaitProgress> BeginPVPBattle(Node& screen, Outcome ifAnswerLost);
+Ref<WaitProgress> BeginPVPRevenge(Node& screen, Outcome ifAnswerLost);
+Ref<WaitProgress> BeginFriendBattle(Node& screen, Outcome ifAnswerLost);
+Ref<WaitProgress> BeginNoFriendBattle(Node& screen, Outcome ifAnswerLost);
+Ref<WaitProgress> BeginLBSPVPBattle(Node& screen, Outcome ifAnswerLost);
+Ref<WaitProgress> BeginLBSPVEBattle(Node& screen, Outcome ifAnswerLost);
 Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen,
                                           std::function<void()> refresh);  // null if no tower is chosen
 

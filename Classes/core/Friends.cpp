@@ -39,7 +39,7 @@ auto rememberedNumbers(FriendDetail& one) {
 }
 constexpr const char* kNameKey = "friend_friend_name_";
 
-std::string tellFriend(const char* text, const auto& reply) {
+std::string friendText(const char* text, const auto& reply) {
     return reply.result != 0
                ? ""
                : formatText(LocalizedText(text), reply.friend_.name, reply.counters.leftOfThisKind());
@@ -54,7 +54,7 @@ void putFriend(const FriendDetail& one) {
 }
 
 // A friend added after the helpers were received moves to the helpers who are friends.
-void offerHelp(const FriendDetail& one) {
+void addToHelpers(const FriendDetail& one) {
     HelperState& helpers = helperState();
     if (helpers.isEmpty() || isFriend(one.playerId))
         return;
@@ -63,7 +63,7 @@ void offerHelp(const FriendDetail& one) {
 }
 
 // Removes former friends from the helpers.
-void endHelp() {
+void removeFormerFriends() {
     std::erase_if(helperState().m_friendList,
                   [](const FriendDetail& one) { return !isFriend(one.playerId); });
 }
@@ -85,17 +85,17 @@ void rememberFriends(const std::vector<FriendDetail>& friends) {
 }
 
 void takeFriends(const FriendsList& list) {
-    std::ranges::for_each(list.friends, offerHelp);
+    std::ranges::for_each(list.friends, addToHelpers);
     g_friendList = {.idList = list.idList, .counters = list.counters};
     for (const FriendDetail& one : list.friends)
         if (!findFriend(one.playerId))
             putFriend(one);
-    endHelp();
+    removeFormerFriends();
 }
 
 void takeFriend(const FriendDetail& newOne) {
     rememberFriends({newOne});
-    offerHelp(newOne);
+    addToHelpers(newOne);
     putFriend(newOne);
 }
 
@@ -103,7 +103,7 @@ void forgetFriend(std::uint32_t playerId) {
     std::erase_if(g_friendList.friends,
                   [playerId](const FriendDetail& one) { return one.playerId == playerId; });
     std::erase(g_friendList.idList, playerId);
-    endHelp();
+    removeFormerFriends();
 }
 
 bool isFriend(std::uint32_t playerId) {
@@ -157,12 +157,12 @@ void takeReceivedPower(const ReceivePowerFromFriendResult& reply) {
     putFriend(reply.friend_);
 }
 
-std::string newsOf(const GivePowerToFriendResult& reply) {
-    return tellFriend("givePowerTipInfo", reply);
+std::string toastTextOf(const GivePowerToFriendResult& reply) {
+    return friendText("givePowerTipInfo", reply);
 }
 
-std::string newsOf(const ReceivePowerFromFriendResult& reply) {
-    return tellFriend("acceptPowerTipInfo", reply);
+std::string toastTextOf(const ReceivePowerFromFriendResult& reply) {
+    return friendText("acceptPowerTipInfo", reply);
 }
 
 bool hasRoomForPower() {

@@ -21,6 +21,6 @@ FriendDetail rememberedFriend(std::uint32_t playerId);
 void takeGivenPower(const GivePowerToFriendResult& reply);
 void takeReceivedPower(const ReceivePowerFromFriendResult& reply);
 // The text of a toast: the friend, and how often this is still possible today. Empty after a refusal.
-std::string newsOf(const GivePowerToFriendResult& reply);
-std::string newsOf(const ReceivePowerFromFriendResult& reply);
+std::string toastTextOf(const GivePowerToFriendResult& reply);
+std::string toastTextOf(const ReceivePowerFromFriendResult& reply);
 bool hasRoomForPower();

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr std::int64_t kOnTheWay = 1;  // seconds of tolerance: messages take time to arrive
+constexpr std::int64_t kTolerance = 1;  // seconds of tolerance: messages take time to arrive
 
 struct ServerWord {
     double ahead = 0;  // server time minus steady clock; 0: nothing received yet
@@ -26,6 +26,6 @@ std::int64_t serverNow() {
 
 // A difference within the tolerance changes nothing, so that countdowns don't jump.
 void takeServerTime(std::int64_t now) {
-    if (now > 0 && (ahead() == 0 || std::abs(now - serverNow()) > kOnTheWay))
+    if (now > 0 && (ahead() == 0 || std::abs(now - serverNow()) > kTolerance))
         ahead() = static_cast<double>(now) - engine::steadySeconds();
 }

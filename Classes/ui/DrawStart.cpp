@@ -13,7 +13,7 @@ namespace {
 
 struct Terms {
     int price = 0, purse = 0;
-    std::function<void()> tellLack = [] { offerGems(); };
+    std::function<void()> showLack = [] { offerGems(); };
 };
 
 std::function<void()> notice(const char* key) {
@@ -69,7 +69,7 @@ bool canDraw(Node& page, LotterType draw, bool ten) {
     const Terms terms = termsOf(draw, ten);
     if (terms.purse >= terms.price)
         return !lacksRoom(page, roomFor(draw));
-    terms.tellLack();
+    terms.showLack();
     return false;
 }
 

@@ -20,11 +20,11 @@ void LightweightNotification::show(const std::string& text, int style) {
         zOrder = kLowest;
 }
 
-void LightweightNotification::giveWay() {
+void LightweightNotification::moveAboveBox() {
     constexpr float kOverBox = 230;
     Scene* const scene = director().runningScene();
     auto* const toast = scene ? dynamic_cast<LightweightNotification*>(scene->childByTag(kTag)) : nullptr;
-    if (!toast || std::exchange(toast->m_hasGivenWay, true))
+    if (!toast || std::exchange(toast->m_isMoved, true))
         return;
     for (const auto& part : toast->children())
         part->setPositionY(part->position().y + kOverBox);

@@ -19,12 +19,12 @@ public:
     void bind(Bindings& file) override;
     static void show(const std::string& text, int style);
     // Moves the toast up, once, when a box opens over it.
-    static void giveWay();
+    static void moveAboveBox();
 
 private:
     const std::string m_text;
     const int m_style;
-    bool m_hasGivenWay = false;
+    bool m_isMoved = false;
     Ref<TextLabel> m_content;
     Ref<Node> m_bg;
 };

@@ -72,7 +72,7 @@ bool PopBox::init() {
 }
 
 void PopBox::onEnter() {
-    LightweightNotification::giveWay();
+    LightweightNotification::moveAboveBox();
     ModalLayer::onEnter();
     avoidLastTap();
 }

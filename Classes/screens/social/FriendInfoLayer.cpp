@@ -139,11 +139,11 @@ void FriendInfoLayer::showPower() {
 }
 
 void FriendInfoLayer::OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) {
-    showNews(newsOf(reply));
+    showNews(toastTextOf(reply));
 }
 
 void FriendInfoLayer::OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) {
-    showNews(newsOf(reply));
+    showNews(toastTextOf(reply));
 }
 
 // An empty `news` means a refusal: the page is out of date, so it is refreshed.

@@ -117,11 +117,11 @@ void MyFriendMenu::showFriends() {
 }
 
 void MyFriendMenu::OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) {
-    showNews(newsOf(reply));
+    showNews(toastTextOf(reply));
 }
 
 void MyFriendMenu::OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) {
-    showNews(newsOf(reply));
+    showNews(toastTextOf(reply));
 }
 
 // An empty `news` means a refusal: the list is out of date, so it is refreshed.

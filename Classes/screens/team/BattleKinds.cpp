@@ -14,20 +14,22 @@
 
 namespace {
 
-Ref<WaitProgress> beginStage(Node& screen, Outcome unseen) {
-    return BeginBattle(screen, static_cast<std::uint32_t>(g_selected_battle_id), 0, std::move(unseen));
+Ref<WaitProgress> beginStage(Node& screen, Outcome ifAnswerLost) {
+    return BeginBattle(screen, static_cast<std::uint32_t>(g_selected_battle_id), 0, std::move(ifAnswerLost));
 }
 
 // A friendly battle, with a friend or a stranger. Only the count of the day's battles tells whether it was
 // fought.
-Ref<WaitProgress> beginFriendly(Node& screen, Outcome unseen) {
+Ref<WaitProgress> beginFriendly(Node& screen, Outcome ifAnswerLost) {
     const bool isStranger = formationState().m_type == DUEL_STRANGER;
     const e_command question = isStranger ? e_command::getStrangerFormation : e_command::getFriendFormation;
     const ReqFriendBattleInfo rival{.playerId = static_cast<std::uint32_t>(g_pvp_enemy_id)};
-    unseen.isThere = [before = friendState().battlesLeft] { return friendState().battlesLeft < before; };
-    unseen.question = {.command = question, .body = std::string(bytesOf(question, rival))};
-    return isStranger ? BeginNoFriendBattle(screen, std::move(unseen))
-                      : BeginFriendBattle(screen, std::move(unseen));
+    ifAnswerLost.isThere = [before = friendState().battlesLeft] {
+        return friendState().battlesLeft < before;
+    };
+    ifAnswerLost.question = {.command = question, .body = std::string(bytesOf(question, rival))};
+    return isStranger ? BeginNoFriendBattle(screen, std::move(ifAnswerLost))
+                      : BeginFriendBattle(screen, std::move(ifAnswerLost));
 }
 
 // The tower's page then asks for the current floor.
@@ -36,8 +38,8 @@ void leaveFloor() {
     BackToScene(SCENE_TOWER);
 }
 
-Ref<WaitProgress> beginFloor(Node& screen, Outcome unseen) {
-    return BeginBattle(screen, static_cast<std::uint32_t>(g_selected_battle_id), 0, std::move(unseen),
+Ref<WaitProgress> beginFloor(Node& screen, Outcome ifAnswerLost) {
+    return BeginBattle(screen, static_cast<std::uint32_t>(g_selected_battle_id), 0, std::move(ifAnswerLost),
                        leaveFloor);
 }
 
@@ -67,24 +69,28 @@ constexpr BattleKind kKinds[] = {
     {.from = SCENE_PVE_BATTLE,
      .begin = beginStage,
      .back = SCENE_CHOOSE_HELPER,
-     .unseen = leaveStage,
+     .ifAnswerLost = leaveStage,
      .hasHelper = true},
-    {.from = SCENE_TOWER, .begin = beginFloor, .back = SCENE_TOWER, .unseen = leaveFloor, .hasHelper = true},
+    {.from = SCENE_TOWER,
+     .begin = beginFloor,
+     .back = SCENE_TOWER,
+     .ifAnswerLost = leaveFloor,
+     .hasHelper = true},
     {.from = SCENE_PVP_BATTLE,
      .begin = BeginPVPBattle,
      .back = SCENE_PVP_FIND,
-     .unseen = leaveRival,
+     .ifAnswerLost = leaveRival,
      .shieldQuestion = "protect_sheild"},
     {.from = SCENE_PVP_REVENGE,
      .begin = BeginPVPRevenge,
      .back = SCENE_PVP_REVENGE,
-     .unseen = openReports,
+     .ifAnswerLost = openReports,
      .shieldQuestion = "protect_sheild_revenge"},
     {.from = SCENE_CAMP_WAR, .back = SCENE_CAMP_WAR, .hasHelper = true},
     {.from = SCENE_FROM_NEARBY_PLAYER, .begin = BeginLBSPVPBattle, .fight = [] { startPlayerBattle(); }},
     {.from = SCENE_FROM_NEARBY_SITE,
      .begin = BeginLBSPVEBattle,
-     .unseen = leaveSite,
+     .ifAnswerLost = leaveSite,
      .fight = startSiteBattle},
     {.from = SCENE_FRIEND_BATTLE, .begin = beginFriendly, .back = SCENE_FRIEND_BATTLE},
     {.from = SCENE_FROM_CHAT_CHALLENGE,

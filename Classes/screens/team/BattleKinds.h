@@ -8,9 +8,9 @@ struct BattleKind {
     SCENE_ID from;
     // Sends the request for the battle. Empty for the camp war (see `CampWarAttack`) and for the world boss,
     // which can't be fought.
-    Ref<WaitProgress> (*begin)(Node& screen, Outcome unseen) = nullptr;
+    Ref<WaitProgress> (*begin)(Node& screen, Outcome ifAnswerLost) = nullptr;
     SCENE_ID back = SCENE_NONE;            // where "back" leads; SCENE_NONE: the last screen
-    void (*unseen)() = nullptr;            // where to go on if the battle was fought but its answer was lost
+    void (*ifAnswerLost)() = nullptr;      // where to go on if the battle was fought but its answer was lost
     bool hasHelper = false;                // the page shows a helper
     const char* shieldQuestion = nullptr;  // asked while the player is shielded: an attack ends that
     void (*fight)() = nullptr;             // starts the playback; null: `finish_handler` does

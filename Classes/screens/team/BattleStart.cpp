@@ -28,7 +28,7 @@ void BattleStart::ask() {
 void BattleStart::showUnseen(const Gained& gained) const {
     const std::string news = gained.news();
     ShowAlertView(LocalizedText("battle_unseen") + (news.empty() ? "" : "\n" + news),
-                  {{LocalizedText("alertview_confirm"), m_kind.unseen}});
+                  {{LocalizedText("alertview_confirm"), m_kind.ifAnswerLost}});
 }
 
 // --- the battle
