@@ -1,4 +1,4 @@
-// What a battle has changed.
+// Books what a battle has changed.
 #include "Classes/core/BattleGains.h"
 
 #include "Classes/core/CountDown.h"
@@ -54,7 +54,7 @@ void takeBattle(const BattleResult& result, bool begins) {
         battleGains() = {.before = g_my_player_info};
         battleGains().before.power = currentPower();
     }
-    // Experience never falls: this record has lost its end.
+    // Experience never falls: this record was cut off and lacks its end.
     if (result.attr_update.exp < g_my_player_info.exp)
         return;
     summarize(result, battleGains());

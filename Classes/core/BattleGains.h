@@ -1,5 +1,5 @@
-// What the latest battle has changed. It is booked as soon as the server tells it; the pages that follow the
-// field lead the player from what he had to what he has.
+// What the latest battle has changed. It is booked as soon as the answer arrives; the pages after the battle
+// show the step from the old values to the new ones.
 #pragma once
 
 #include <algorithm>
@@ -14,33 +14,33 @@ struct BattleGains {
     enum Kind { item, fragment, card, equipment };
     struct Thing {
         Kind kind = item;
-        int id = 0;  // of the kind of thing
+        int id = 0;  // config id
         int count = 0;
         int stars = 0;
     };
-    MyPlayerInfo before;            // as he went into it
-    std::map<int, int> heldBefore;  // of the items that it has brought
+    MyPlayerInfo before;            // the player's data before the battle
+    std::map<int, int> heldBefore;  // old counts of the items that it has brought
     int exp = 0, gold = 0, score = 0;
     std::vector<Thing> things;
-    bool hasManySwords = false;  // enough for the arena
-    bool leadsToArena = false;   // once he has met who helped
+    bool hasManySwords = false;  // enough swords for attacks in the arena
+    bool leadsToArena = false;   // the arena opens after the page that offers to befriend the helper
 };
 inline BattleGains& battleGains() {
     return state<BattleGains>();
 }
 
-// A beaten enemy is never the winner, whoever the player is.
+// True unless the enemy has won.
 inline bool isWon(const BattleProgress& record) {
     return record.result.winner_id != record.enemy_user_id;
 }
 
-// Stars that the game can show.
+// The stars to show, at most three.
 inline int starsOf(const BattleResult& result) {
     return std::min<int>(result.battle_star, 3);
 }
 
-// Takes a result over into the player's state. A battle of several waves tells one for each; the last one
-// tells all that it has brought.
+// Books a battle's result. A battle of several waves has one for each wave; the last one contains everything
+// that the battle has brought. `begins`: this is the first wave.
 void takeBattle(const BattleResult& result, bool begins = true);
-// Of a battle between players: the arena's score too.
+// Books a battle between players, with the arena's score.
 void takeDuel(const BattleResult& result);

@@ -1,4 +1,4 @@
-// The road into the game.
+// Leads the player into the game, and reconnects after a lost connection.
 #include "Classes/core/Lander.h"
 
 #include "Classes/core/GameHelpers.h"
@@ -18,13 +18,13 @@
 #include "share/include/LocaleConfig.h"
 #include "share/include/Numbers.h"
 
-// Lives as long as the process, like the connection it listens to.
+// Never destroyed: the connection refers to it until the end.
 Lander& g_lander = *new Lander;
 
 namespace {
 
-constexpr int kOverAll = 500'000;  // whatever box is open: nobody gets on before he has answered
-constexpr int kFirstTries = 3;     // to take a connection up again, one a second
+constexpr int kOverAll = 500'000;  // above any open box: the game can't continue without an answer
+constexpr int kFirstTries = 3;     // how often it tries to reconnect, once a second, before it asks
 
 SocketClient& server() {
     return *SocketClient::GetInstance();
@@ -61,7 +61,7 @@ void Lander::leadIn(Node& screen, LanderDelegate& delegate) {
         } else if (m_delegate == &delegate) {
             if (m_isOnTheRoad) {
                 server().closeSocket();
-                m_loginState = false;  // or the connection would be taken up again behind his back
+                m_loginState = false;  // otherwise the connection would be restored unnoticed
             }
             m_delegate = nullptr;
             m_isOnTheRoad = m_isCheckingVersion = m_isLoggingIn = false;
@@ -82,7 +82,7 @@ bool Lander::connect() {
 void Lander::comeBack() {
     if (!m_loginState)
         return;
-    server().processAll();  // the answers that came meanwhile
+    server().processAll();  // handles the answers that have arrived meanwhile
     if (m_loginState)
         tryAtOnce();
 }
@@ -112,18 +112,19 @@ void Lander::takeUp() {
         BeginLogin();
 }
 
-// The longer it has been in vain, the rarer, and by chance: after a restart of the server all players come.
+// Waits longer after each failed try, by a random time: after a server's restart, not all clients connect at
+// once.
 void Lander::planNextTry() {
     constexpr int kLongest = 30;
     const int pause = std::clamp(m_secondsAway - kFirstTries, 1, kLongest);
     m_nextTry = m_secondsAway + static_cast<int>(randomInteger((pause + 1) / 2, pause));
 }
 
-// A connection that goes is taken up again without a word, however long that takes. Only who waits for an
-// answer is asked, when the first tries were in vain.
+// Called once a second: restores a lost connection silently, however long that takes. The player is asked
+// only if a request waits for an answer and the first tries have failed.
 void Lander::keepUp() {
     if (!m_farewell.empty() && m_askedOver != director().runningScene())
-        leadOut();  // the page that told it has gone by itself, as a battle does
+        leadOut();  // the page with the box has closed by itself, as a battle does
     if (!m_loginState || m_delegate)
         return;
     const double waited = steadySeconds() - m_loginSince;
@@ -143,7 +144,7 @@ bool Lander::keepsConnection() const {
     return m_loginState && !m_delegate && m_secondsAway <= kFirstTries;
 }
 
-// Over this scene nothing else is asked until the player has answered.
+// Shows a box above everything. Until it is answered, nothing else is asked on this scene.
 void Lander::show(const std::string& text, std::vector<AlertButton> buttons) {
     Scene* const scene = director().runningScene();
     takeBoxAway();
@@ -168,14 +169,14 @@ void Lander::askToConnectAgain(std::function<void()> leave) {
         return;
     server().closeSocket();
     m_secondsAway = 2 * kFirstTries;
-    planNextTry();  // which leaves him time to read
+    planNextTry();  // leaves the player time to read
     std::vector<AlertButton> buttons{{LocalizedText("alertview_confirm"), [this] { connectAgain(); }}};
     m_hasWayOut = leave != nullptr;
     if (leave)
         buttons.push_back({LocalizedText("leavePage"), [this, leave] {
                                connectAgain();
                                leave();
-                               send(e_command::getFreeFriendDraws);  // passes over what gets no answer
+                               send(e_command::getFreeFriendDraws);  // its answer drops older questions
                            }});
     show(LocalizedText("ServerNoAnswer"), std::move(buttons));
 }
@@ -193,18 +194,18 @@ bool Lander::isAsking() const {
 }
 
 void Lander::connectAgain() {
-    constexpr float kRest = 2;  // before a server that can't be reached is told again
+    constexpr float kRest = 2;  // seconds until the player is asked again if the server can't be reached
     m_isAsking = false;
     takeBoxAway();
     m_secondsAway = m_nextTry = 0;
     director().timers().start(this, "asked", {.interval = kRest, .repeats = 0, .realTime = true},
                               [this](float) { m_askedOver = nullptr; });
-    if (!server().isOpen())  // it may have been taken up meanwhile
+    if (!server().isOpen())  // it may have been restored meanwhile
         takeUp();
 }
 
-// In place of the answer without which nobody gets on. Whoever covers the screen sees the connection go and
-// says so.
+// Message 47 in place of the version's or the login's answer. The screen that waits notices the closed
+// connection and reports it.
 void Lander::OnQuestErrorCallback(ErrorNo& reply) {
     const Answered* const answered = server().answered();
     const e_command refused = answered ? answered->question.command : e_command::login;
@@ -222,7 +223,7 @@ void Lander::StartCheckVersion() {
     m_isCheckingVersion = true;
     if (m_delegate) {
         m_delegate->OnCheckVersionStart();
-        if (!server().isOpen())  // lost, or left for another server, while the platform asked for an account
+        if (!server().isOpen())  // lost, or closed for another server, while the platform's login was open
             connect();
     }
     send(e_command::checkVersion, CheckVersion{.version = "2.1.0",
@@ -281,12 +282,12 @@ void Lander::OnRegisterInfoCallBack(RegisterResult& reply) {
 void Lander::land(LoginData& data) {
     m_loginState = true;
     m_secondsAway = m_nextTry = 0;
-    if (!m_hasWayOut)  // else it was the question that got no answer, not the player
+    if (!m_hasWayOut)  // with a way out, the box closes when the waiting request is done
         stopAsking();
     director().timers().start(this, "keepUp", {.interval = 1, .realTime = true}, [this](float) { keepUp(); });
     send(e_command::getShieldTime);
     if (m_delegate) {
-        m_isOnTheRoad = true;  // from the page of his name too
+        m_isOnTheRoad = true;  // also when a new player comes from the page for his name
         data.request();
     } else {
         ServerRecord::GetInstance()->sendAgain();

@@ -1,5 +1,5 @@
-// The road into the game: connect, check the version, log in, load the player's state. It listens from the
-// moment the library is loaded, and takes the road again by itself when a connection was lost.
+// Leads the player into the game: connects, checks the version, logs in and loads the player's data. Listens
+// from the program's start, and reconnects by itself after a lost connection.
 #pragma once
 
 #include <functional>
@@ -11,54 +11,57 @@
 #include "Classes/core/names.h"
 #include "engine/node.h"
 
-// Who leads a player in and hears how the road goes (the title, the name entry).
+// Hears how the login proceeds. Implemented by the title and by the page on which a new player chooses a
+// name.
 struct LanderDelegate {
     virtual ~LanderDelegate() = default;
     virtual void OnCheckVersionStart() {}  // an answer is awaited from now on
     virtual void OnCheckVersionFinish(bool /*accepted*/, const std::string& /*text*/) {}
-    virtual void OnLandFinish() {}        // the player is logged in, and his state is here
+    virtual void OnLandFinish() {}        // the player is logged in, and his data is loaded
     virtual void OnNewGuideCallback() {}  // the account has no player yet
     virtual void DealWithLoginError(LoginResult&) {}
-    virtual void EmptyAccountCallBack() {}  // the device's own account has none either
+    virtual void EmptyAccountCallBack() {}  // the device's own account has no player either
 };
 
 class Lander : public IEventObserver {
 public:
     Lander();
     void Reset();
-    // From enter to exit of `screen`. Whoever leaves the road half-way leaves the connection too, so that no
-    // late answer goes on with it.
+    // Reports to `delegate` while `screen` is on the stage. If it leaves before the login is complete, the
+    // connection
+    // is closed, so that no late answer continues the login.
     void leadIn(Node& screen, LanderDelegate& delegate);
     void SetDelegate(LanderDelegate* delegate) { m_delegate = delegate; }
     bool getLoginState() const { return m_loginState; }
 
-    bool connect();  // to the chosen server; false when it can't even begin
+    bool connect();  // to the chosen server; false if it can't even begin
     void StartCheckVersion();
     void BeginLogin();
 
-    // --- with a player in the game
-    void comeBack();  // from the background, where connections die unnoticed
-    // Seconds for an answer without which nobody gets in: twice as many each time that they were too few.
+    // --- while the player is in the game
+    void comeBack();  // from the background, where connections are lost unnoticed
+    // How many seconds to wait for an answer of the login. Doubled each time that they weren't enough.
     int patience() const { return m_patience; }
     void waitLonger(double thanSeconds);
-    // The player has opened a page or tapped: he doesn't wait for the next try to connect, nor for today's
-    // numbers.
+    // To be called when the player opens a page or taps: reconnects without waiting for the next scheduled
+    // try, or
+    // updates what a new day has changed.
     void serveAtOnce();
-    // Somebody waits in vain for an answer: closes the connection and asks the player, once however many are
-    // waiting, to connect again. They hear the new login's `OnLoginCallBack`. With `leave` he may give it up
-    // instead. Meanwhile the connection is taken up again if that can be, and the box goes: with the login,
-    // or, if it has a way out, when whoever waits says so.
+    // Closes the connection and asks the player whether to reconnect, in one box for all requests that wait
+    // in vain. They hear the new login's `OnLoginCallBack`. With `leave`, the player may also leave the page.
+    // Meanwhile the client tries to reconnect by itself. Success closes the box, or, if it offers to leave,
+    // `stopAsking` does.
     void askToConnectAgain(std::function<void()> leave = {});
     void stopAsking();
     bool isAsking() const;
-    // Whether somebody waits on the title for his player's state.
+    // Whether a screen waits for the login to finish, such as the title.
     bool isLeadingIn() const { return m_delegate != nullptr; }
-    // Whether a connection that goes is being taken up again, and not yet in vain.
+    // Whether a lost connection can still be restored without asking the player: the first tries aren't over.
     bool keepsConnection() const;
-    // What the player owns, anew. Each login within the game asks for it too.
+    // Fetches everything that the player owns. Each reconnect does so too.
     void fetchTruth() { m_truth.request(); }
     bool knowsTruth() const { return m_truth.isComplete(); }
-    // Why the server refuses a login, or ends it.
+    // The text that says why the server refuses or ends a login.
     static std::string refusal(const LoginResult& reply);
 
     void OnQuestErrorCallback(ErrorNo& reply) override;
@@ -84,20 +87,20 @@ private:
 
     LanderDelegate* m_delegate = nullptr;
     LoginData m_known, m_registered, m_truth;
-    Weak<Node> m_askedOver;  // the scene that shows the question, and for a moment after it
+    Weak<Node> m_askedOver;  // the scene on which the question is, or has just been, asked
     bool m_isAsking = false, m_hasWayOut = false;
     Weak<Node> m_box;
-    std::string m_farewell;  // why the game can't go on; empty: it can
-    int m_secondsAway = 0;   // without a connection
-    int m_nextTry = 0;       // after so many of them
+    std::string m_farewell;  // why the game can't continue; empty: it can
+    int m_secondsAway = 0;   // seconds without a connection
+    int m_nextTry = 0;       // tries to reconnect when `m_secondsAway` reaches this
     int m_patience = 0;
-    double m_loginSince = 0;     // by the steady clock: when it was sent, or answered
-    bool m_isOnTheRoad = false;  // connected by the title, and not yet past it
+    double m_loginSince = 0;     // steady clock: when the login was sent, or answered
+    bool m_isOnTheRoad = false;  // the title has connected, and the login isn't complete
     bool m_isCheckingVersion = false;
     bool m_isLoggingIn = false;
     bool m_loginState = false;
-    bool m_isBack = false;  // has logged in again, and doesn't know yet what has changed meanwhile
-    bool m_deviceAccountRetry = false;  // logged in again with the device id
+    bool m_isBack = false;              // logged in again, and still loading what has changed meanwhile
+    bool m_deviceAccountRetry = false;  // this login is the second try, with the device id
     std::string m_account;              // that the player has come with
 };
 

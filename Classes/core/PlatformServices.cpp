@@ -1,4 +1,4 @@
-// Services that differ by platform and publisher.
+// Services that depend on the platform and the publisher.
 #include "Classes/core/PlatformServices.h"
 
 #include <nlohmann/json.hpp>
@@ -58,7 +58,7 @@ void GetZephProductList(std::vector<OneStoreItem>& items, std::map<int, std::str
         return;
     std::uint32_t id = 0;
     for (const auto& product : file["product"]) {
-        // A member of another kind reads as 0 or empty; a price may be a whole number.
+        // A value of another type reads as 0 or empty; a price may be a whole number.
         const auto text = [&product](const char* key) {
             return product.is_object() && product.contains(key) && product[key].is_string()
                        ? product[key].get<std::string>()

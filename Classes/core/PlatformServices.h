@@ -1,5 +1,5 @@
-// Services that differ by platform and publisher: alert boxes, the publisher's account, purchases, the
-// product list.
+// Services that depend on the platform and the publisher: alert boxes, the publisher's account, purchases,
+// the list of products.
 #pragma once
 
 #include <map>
@@ -13,7 +13,7 @@ struct RequestThirdPartyUserInfoResult;
 struct StoreItemOrder;
 struct ThirdPartyUserInfo;
 
-// --- alert box: nothing is shown without a text or with another number of buttons than one to four
+// --- alert box: shown only with a text and one to four buttons
 void ShowAlertView(const AlertRequest& request);
 inline void ShowAlertView(const std::string& text, std::vector<AlertButton> buttons) {
     ShowAlertView(AlertRequest{.text = text, .buttons = std::move(buttons)});
@@ -36,7 +36,8 @@ inline constexpr const char* Get_Q9_Resource_Group() {
 // --- the publisher's account
 extern std::string accessToken;
 extern ThirdPartyUserInfo third_party_user_info;
-// The account always counts as logged in here (the bridge operation of the same name asks the Java side).
+// Here the account always counts as logged in. `JNIProxy` has a function of the same name that asks the Java
+// side.
 inline constexpr bool IsThirdPartyPlatformLogin() {
     return true;
 }
@@ -47,7 +48,7 @@ void requestThirdPartyUserIdCallBack(const RequestThirdPartyUserInfoResult& answ
 // --- purchases
 void PurchaseInThirdPartyPlatform(const StoreItemOrder& order);
 void UploadAppleReceipt(const std::string& first, const std::string& second, const std::string& third);
-// The store items of "product.json"; the map gets each item's product identifier. Both are appended to.
+// Appends the products of "product.json" to `items`, and each one's product id to `identifiers`.
 void GetZephProductList(std::vector<OneStoreItem>& items, std::map<int, std::string>& identifiers);
 
 // --- sharing and community pages
@@ -58,7 +59,7 @@ void zeph_eng_open_web(const std::string& page);
 int getNetState();  // 0 none, 1 mobile, 2 fixed
 std::string getMacAdr();
 std::string getPlayerAccount();  // the platform's, or the device's own
-// The bytes of a file along the search paths; empty when it cannot be read.
+// The contents of a file, found along the search paths; empty if it can't be read.
 std::string load_file(const std::string& path);
 
 // Part of the fixed interface, though nothing here calls it: `UploadAppleReceipt`.

@@ -111,7 +111,7 @@ void MultiLineCursorTextField::closeIME() {
     detachKeyboard();
 }
 
-// A line begins only where it has room.
+// Adds a line feed only if there is room for another line.
 bool MultiLineCursorTextField::append(const std::string& typed) {
     if (typed == "\n" && cursorPlace().y < 2 * fontSize())
         return false;

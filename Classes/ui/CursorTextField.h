@@ -1,5 +1,5 @@
-// Two plain text fields with a cursor: one line of ten characters, and a box whose lines fill one after the
-// other. A tap opens the keyboard, one elsewhere closes it.
+// Two plain text fields with a cursor: one with a single line of ten characters, and one with several lines.
+// A tap on a field opens the keyboard, a tap elsewhere closes it.
 #pragma once
 
 #include <string>
@@ -33,7 +33,7 @@ public:
                              Size dimensions);
     void setText(std::string text) override;
     void clearTextField() { setText(""); }
-    // In bytes; nothing can be typed before it is set.
+    // The limit in bytes; nothing can be typed before it is set.
     void setLimitLength(int bytes) { m_limit = bytes; }
     void setTouchPriority(int priority) { setTouchNumber(priority); }
     Size getTextDimension(const std::string& text) const;
@@ -46,7 +46,7 @@ public:
     void touchEnded(Touch& touch) override;
 
 private:
-    // After the last character.
+    // The position after the last character.
     Point cursorPlace() const;
     bool append(const std::string& text);
 

@@ -1,5 +1,6 @@
-// The device's own text box, opened where a layout leaves room for it. On a device without one, such as a
-// desktop, the keyboard writes into the game's field here, and the device keeps the text.
+// The device's own text box, opened at a place that the layout leaves free. On a device without one, such as
+// a
+// desktop, the keyboard writes into this field instead, and the Java side stores the text.
 #pragma once
 
 #include <functional>
@@ -10,13 +11,13 @@
 
 class DeviceTextBox : public TextField {
 public:
-    // As the device wants to be told about it.
+    // How the device is asked to show it.
     struct Look {
         double x = 0, y = 0;
         std::string style;
         int color = -1;
-        int length = 64;    // as the device takes it
-        int most = length;  // characters that fit in here
+        int length = 64;    // the limit that the device is given
+        int most = length;  // the limit of this field, in characters
     };
     DeviceTextBox(Look look, Size size, float fontSize = 24);
 
@@ -24,7 +25,7 @@ public:
     void close();
     bool isOpen() const { return m_isOpen; }
     std::string content() const;
-    // The return key.
+    // Called for the return key.
     void onReturn(std::function<void()> call) { m_return = std::move(call); }
 
     void setText(std::string text) override;

@@ -1,25 +1,25 @@
-// How a screen asks the server. The screen is covered until the answer is there; then the cover goes and the
-// screen's own callback hears the answer:
+// Sends requests to the server, and covers the screen until the answer arrives. The screen's own callback
+// hears the answer:
 //
 //     request(*this, e_command::getMails);
 //     request(*this, e_command::addFriend, AddFriend{.playerId = id});
 //
-// What costs or gives something (an order, a gift, a draw, an upgrade) goes out once and never again:
+// An order, which costs or gives something (a purchase, a gift, a draw, an upgrade), is sent only once:
 //
 //     requestOnce(*this, e_command::buyHonorItem, BuyRandStoreItem{.slot = slot}, {"PurchaseSuccess"},
 //                 [this] { showGoods(); });
 //
-// A refusal ends the wait too. The player hears why from the one list of reasons (`Refusals.cpp`), after an
-// order when the last function given has drawn the page from what is true; `OnQuestErrorCallback` and the
-// reply's own callback tell nothing, and do only what else the page needs. Nobody leaves the page while an
-// order is open on it, and the second tap of a double tap doesn't order again when the answer is quick.
+// A refusal also ends the wait, and the player is told the reason from the list in `Refusals.cpp`. After a
+// refused order, `refresh` (the last argument) first draws the page from the player's current data. So the
+// page's callbacks show no message for a refusal, and do only what else the page needs. While an order is
+// open, the player can't leave the page, and the second tap of a double tap doesn't order again.
 //
-// A lost connection is taken up again, and after the new login a `request` is repeated. A `requestOnce` is
-// not, since nobody knows whether the server has carried it out: what the player owns is fetched anew, and
-// the order's `Outcome` says how it shows that it was carried out, and with which words. He hears them as if
-// its answer had come, or that nothing has changed. The callback of the lost answer isn't called; the last
-// function given draws the page from what is true now. The player is asked only when nothing comes for 20
-// seconds or the connection can't be taken up at once, and when that was in vain he may also leave the page.
+// After a lost connection the client reconnects by itself, and a `request` is sent again. An order isn't,
+// since the server may have carried it out: the player's data is fetched, and the order's `Outcome` tells
+// from it whether it was. The player sees a toast as if the answer had arrived, or one that nothing has
+// changed. The callback of the lost answer isn't called; `refresh` draws the page. The player is asked what
+// to do only if nothing arrives for 20 seconds or the connection can't be restored at once; after a second
+// failure he may also leave the page.
 #pragma once
 
 #include "Classes/core/Belongings.h"
@@ -36,7 +36,7 @@ inline Ref<WaitProgress> request(Node& screen, e_command command) {
     return WaitProgress::ask(screen, command, {});
 }
 
-// --- what costs or gives something
+// --- orders
 
 template <class R>
 Ref<WaitProgress> requestOnce(Node& screen, e_command command, const R& record, Outcome outcome,

@@ -1,4 +1,4 @@
-// The text input of names, codes and searches.
+// The text input for names, codes and searches.
 #include "Classes/ui/SCTextField.h"
 
 #include <charconv>
@@ -62,7 +62,7 @@ void SCTextField::onEnter() {
     show();
 }
 
-// The frame stands still while the text grows; the cursor follows its end.
+// The frame stays in place while the text grows; the cursor follows the text's end.
 void SCTextField::show() {
     TextField::setText(m_isSecret ? std::string(static_cast<std::size_t>(countCharacters(m_input)), '*')
                                   : m_input);
@@ -86,7 +86,7 @@ void SCTextField::setString(const std::string& text) {
 }
 
 std::uint32_t SCTextField::typedId() const {
-    const std::string typed = trimmed(m_input);  // it may be pasted
+    const std::string typed = trimmed(m_input);  // pasted text may have spaces around it
     std::uint32_t id = 0;
     std::from_chars(typed.data(), typed.data() + typed.size(), id);
     return id;

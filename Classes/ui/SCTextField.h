@@ -1,5 +1,5 @@
-// A framed line of text to type into, with a cursor. A tap on the frame opens the keyboard, one beside it
-// closes it.
+// A framed line of text input with a cursor. A tap on the frame opens the keyboard, a tap elsewhere closes
+// it.
 #pragma once
 
 #include <cstdint>
@@ -18,12 +18,13 @@ public:
 
     void setBgImg(const std::string& picture);
     void setBgImg(const Ref<NineSlice>& frame);
-    // 1: the text ends at the field's place, 2: its middle is there, 4 and 8: it begins there (8: below it).
+    // Where the text is relative to the field's position. 1: left of it, 2: centred, 4: right of it, 8: right
+    // of it and below.
     void setTextCompose(unsigned mode) { m_compose = mode; }
     void setOnTextChanged(std::function<void()> changed) { m_changed = std::move(changed); }
     void setString(const std::string& text);
     const std::string& getString() const { return m_input; }
-    std::uint32_t typedId() const;  // a player's number; 0 stands for nobody
+    std::uint32_t typedId() const;  // a typed player id; 0 if it is none
     int getTextSize() const { return static_cast<int>(m_input.size()); }
     void setIsPwd(bool isSecret) { m_isSecret = isSecret; }
     void setLimitLength(int bytes) { m_limit = bytes; }

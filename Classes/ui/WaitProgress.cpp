@@ -1,4 +1,4 @@
-// The waiting overlay.
+// Covers a screen while an answer of the server is awaited.
 #include "Classes/ui/WaitProgress.h"
 
 #include "Classes/core/Belongings.h"
@@ -24,8 +24,8 @@ SocketClient& server() {
     return *SocketClient::GetInstance();
 }
 
-// The bars are darkened too: nobody gets on before the answer. A box in the frame has darkened them already;
-// when it goes, its wait must go with it.
+// The node to cover. In a framed screen it is the frame, so that its bars are darkened too. A box in the
+// frame darkens them itself, and must take its cover with it when it closes.
 Node& withBars(Node& screen) {
     auto* const frame = dynamic_cast<MainFrameScene*>(screen.parent());
     return frame && frame->surrounds(screen) ? *frame : screen;
@@ -39,7 +39,7 @@ void endWaits(Node& node) {
         endWaits(*child);
 }
 
-// No order holds him any more.
+// Ends all covers first: an open order would hold the player on the page.
 void leavePage() {
     endWaits(*director().runningScene());
     GameSceneManager::SharedGameSceneManager()->goBack();
@@ -49,12 +49,12 @@ void leavePage() {
 
 struct WaitProgress::Order {
     Outcome outcome;
-    std::function<void()> refresh;  // draws the page from what is true
+    std::function<void()> refresh;  // draws the page from the player's current data
     Belongings before;
 };
 
 WaitProgress::WaitProgress() : m_began(engine::steadySeconds()) {
-    setRealTime(true);  // whatever speed a battle runs at
+    setRealTime(true);  // not affected by a battle's speed
     listenToTouches(kTouchNumber, true);
     hearEverything(*this, *this);
     startTimer("tick", {.interval = 1, .realTime = true}, [this](float) { TimeCallBack(); });
@@ -98,7 +98,7 @@ void WaitProgress::beforeMessage(e_command) {
     s_answered = this;
     m_page = parent();
     end();
-    if (m_order)  // the next tap would hit what lay below
+    if (m_order)  // a quick second tap would hit what the cover has hidden
         director().touches().somethingChanges();
 }
 
@@ -111,7 +111,7 @@ void WaitProgress::OnLoginCallBack(LoginResult& reply) {
         return;
     if (m_awaitsTruth || server().isAwaited(m_ticket))
         return;
-    if (m_order)  // went out on an older connection
+    if (m_order)  // it was sent over an older connection
         awaitOutcome();
 }
 
@@ -134,7 +134,7 @@ void WaitProgress::awaitOutcome() {
     awaitTruth(*m_order, [order = m_order] { tellOutcome(*order); });
 }
 
-// As its answer would have told it, over the page as it is now.
+// Shows the success as the answer would have, or says that nothing has changed, on the page as it is now.
 void WaitProgress::tellOutcome(const Order& order) {
     const Outcome& outcome = order.outcome;
     const bool isThere = outcome.isThere ? outcome.isThere() : order.before.haveChanged();
@@ -149,8 +149,8 @@ void WaitProgress::tellOutcome(const Order& order) {
                                                : news);
 }
 
-// Whoever leaves the page hears after the next login whether what he owns has changed; no page is there to
-// tell more.
+// If the player leaves the page, a toast after the next login says whether what he owns has changed. Without
+// the page, nothing more can be shown.
 void WaitProgress::leave() {
     const auto order = m_order;
     end();
@@ -184,7 +184,7 @@ void WaitProgress::drawFromTruth(std::function<void(Node&)> then) const {
     cover(*m_page)->awaitTruth(*m_order, [page = m_page, order = m_order, then = std::move(then)] {
         if (order->refresh)
             order->refresh();
-        // It may have led the player to another page.
+        // `refresh` may have opened another page.
         const bool isHere = page && &sceneOf(*page) == director().runningScene();
         then(isHere ? *page : pageInSight());
     });
@@ -192,8 +192,8 @@ void WaitProgress::drawFromTruth(std::function<void(Node&)> then) const {
 
 // --- no answer
 
-// A question goes out again with the next login, and what became of an order is asked then: the player
-// needn't do anything as long as the connection can be taken up.
+// After a reconnect a question is sent again, and an order's outcome is looked up. So nothing fails as long
+// as the connection can be restored.
 void WaitProgress::update(float) {
     const bool awaitsServer = m_failed || m_ticket != 0 || m_order || m_awaitsTruth;
     if (awaitsServer && !server().isOpen() && !g_lander.keepsConnection())
@@ -204,7 +204,7 @@ void WaitProgress::update(float) {
         if (goOn)
             goOn();
     }
-    if (!isOnStage())  // whoever heard of the failure has ended the wait
+    if (!isOnStage())  // `failed` may have ended the wait
         return;
     if (m_isDue && !m_spinner && isFirst())
         Display();
@@ -212,7 +212,7 @@ void WaitProgress::update(float) {
         m_spinner->setVisible(!g_lander.isAsking());
 }
 
-// Of several waits over a screen one darkens it.
+// Of several covers on a screen only the first darkens it.
 bool WaitProgress::isFirst() const {
     for (const auto& other : parent()->children())
         if (const auto* wait = dynamic_cast<const WaitProgress*>(other.get()))
@@ -220,7 +220,7 @@ bool WaitProgress::isFirst() const {
     return true;
 }
 
-// Another try begins anew with the login: a slow server gets more time for each.
+// A login restarts the count. A slow server gets more time after each failure.
 void WaitProgress::TimeCallBack() {
     if (++m_tickCount <= std::max(kTimeLimit, g_lander.patience()) || m_manuallyRemove)
         return;
@@ -231,9 +231,9 @@ void WaitProgress::TimeCallBack() {
 void WaitProgress::fail() {
     m_tickCount = 0;
     if (&sceneOf(*this) != director().runningScene())
-        return;  // the player is leaving: it would be told on the next screen, even on the title
+        return;  // the player is leaving: the message would open on the next screen, even on the title
     if (m_failed) {
-        const auto failed = m_failed;  // may end the wait
+        const auto failed = m_failed;  // a copy: it may end this wait
         failed();
     } else {
         askToConnectAgain();
@@ -250,14 +250,14 @@ void WaitProgress::end() {
     removeFromParent();
 }
 
-// --- what is seen
+// --- what the player sees
 
 void WaitProgress::setDelayTime(float seconds) {
     startTimer("due", {.interval = seconds, .repeats = 0, .realTime = true},
                [this](float) { m_isDue = true; });
 }
 
-// Who taps in vain sees at once why; the second tap of a double tap is none of them.
+// A tap shows at once why nothing happens, unless it is the second tap of a double tap.
 bool WaitProgress::touchBegan(Touch&) {
     m_isDue = m_isDue || engine::steadySeconds() - m_began > engine::TouchDispatcher::kSecondTap;
     return true;

@@ -1,5 +1,5 @@
-// Lies over a screen while an answer of the server is awaited, and takes every touch. Screens ask through
-// `Request.h`; only who waits for something else covers a screen himself.
+// Covers a screen while an answer of the server is awaited, and takes every touch. Screens ask through
+// `Request.h`; they use this class directly only to wait for something else.
 #pragma once
 
 #include <functional>
@@ -14,55 +14,59 @@
 
 struct Gained;
 
-// What an order is to bring, for the player whose answer is lost.
+// How to find out, and show, what an order has brought if its answer is lost.
 struct Outcome {
-    const char* words = nullptr;  // with which the answer tells the success; none: what has come is named
-    // Whether it shows in what is true now; none: whether what he owns has changed.
+    const char* words = nullptr;  // the key of the toast for success; none: it names what was gained
+    // Whether the player's current data shows that the order was carried out; none: whether he owns more or
+    // less.
     std::function<bool()> isThere = {};
-    Question question = {};  // the truth about it, where no login asks for that
-    // What the answer would have shown, in place of the words and of the page drawn anew.
+    Question question = {};  // asks for data that `isThere` needs and no login fetches
+    // Shows the success in place of the toast and of `refresh`.
     std::function<void(const Gained&)> show = {};
-    Room room = {};  // that it takes in his bags, for who is refused since they are full
+    Room room = {};  // the places that the order needs in the bags, for a refusal because they are full
 };
 
 class WaitProgress : public ColorLayer, public IEventObserver {
 public:
     WaitProgress();
 
-    // Covers the screen, asks, and ends with the answer. See `Request.h`.
+    // Covers the screen, asks, and ends when the answer arrives. See `Request.h`.
     static Ref<WaitProgress> ask(Node& screen, e_command command, std::string_view body);
     static Ref<WaitProgress> order(Node& screen, e_command command, std::string_view body, Outcome outcome,
                                    std::function<void()> refresh);
 
-    // The same, until `end`, for what the server brings of itself, such as a gift code's gift.
+    // The same without a request, until `end`: for what the server sends unasked, such as a gift code's gift.
     static Ref<WaitProgress> news(Node& screen, Outcome outcome, std::function<void()> refresh = {});
 
-    // Covers the screen until `end`. `failed` is called, until then, whenever the connection has gone and
-    // can't be taken up, or nothing has come for 20 seconds.
+    // Covers the screen until `end`. Meanwhile `failed` is called whenever the connection is lost and can't
+    // be
+    // restored, or nothing has arrived for 20 seconds.
     static Ref<WaitProgress> cover(Node& screen, std::function<void()> failed = {});
     void end();
-    // Nobody knows whether the order was carried out: what is true is asked for, and the player hears it.
+    // For an order whose answer is lost: fetches the player's current data, then shows whether it was carried
+    // out.
     void tellFromTruth();
-    void leave();  // with its page, before the server could be reached
-    // What `failed` does for whoever waits for the server. When another try was in vain too, the answer may
-    // never come: then the player may also leave the page.
+    void leave();  // when the player leaves its page because the server can't be reached
+    // The usual reaction to a failure. After a second one in a row the answer may never arrive, so the player
+    // may
+    // also leave the page.
     void askToConnectAgain();
 
-    // --- while an answer is told that refuses something: who has waited for it; null when nobody has
+    // --- while a refusal is handled: the cover whose request it answers; null if there is none
     static const WaitProgress* answered();
     bool wasOrder() const { return m_order != nullptr; }
     Room neededRoom() const;
-    // What is true is on its way: then the refused order's page is drawn from it, and `then` hears which page
-    // the player sees.
+    // For a refused order: waits for the player's current data, draws the page from it, then calls `then`
+    // with the page that the player sees.
     void drawFromTruth(std::function<void(Node& page)> then) const;
 
-    void setDelayTime(float seconds);  // until it darkens the screen; 2 if nobody says anything else
-    // Without the limit of 20 seconds: somebody else's window is open, such as a payment's.
+    void setDelayTime(float seconds);  // until the spinner shows and the screen darkens; 2 by default
+    // Switches the limit of 20 seconds off while a window of another program is open, such as a payment's.
     void setManuallyRemove(bool manually) { m_manuallyRemove = manually; }
 
     void update(float) override;
-    bool isModal() const override { return true; }    // not even a box's buttons are asked below it
-    bool coversAll() const override { return true; }  // nor the bars, which are drawn over the page
+    bool isModal() const override { return true; }    // no box below it gets touches
+    bool coversAll() const override { return true; }  // nor do the bars, which are drawn above the page
     bool touchBegan(Touch&) override;
     void beforeMessage(e_command message) override;
     void OnLoginCallBack(LoginResult& reply) override;
@@ -77,18 +81,18 @@ private:
     void TimeCallBack();
     void fail();
 
-    static inline Weak<WaitProgress> s_answered;  // which has ended, and lives until the end of the frame
+    static inline Weak<WaitProgress> s_answered;  // has just ended; exists until the end of the frame
     Weak<Node> m_page;
-    int m_ticket = 0;                      // of the question; 0: waits for something else
-    std::shared_ptr<const Order> m_order;  // null: a question
-    bool m_awaitsTruth = false;            // what the player owns is fetched anew
-    int m_truthTicket = 0;                 // of what is asked besides
-    std::function<void()> m_whenTrue;      // and then?
+    int m_ticket = 0;                      // of its request; 0: waits for something else
+    std::shared_ptr<const Order> m_order;  // null: a question, not an order
+    bool m_awaitsTruth = false;            // the player's current data is being fetched
+    int m_truthTicket = 0;                 // ticket of `Outcome::question`
+    std::function<void()> m_whenTrue;      // called when that data has arrived
     std::function<void()> m_failed;
-    bool m_isAnotherTry = false;  // over a new connection, or the player was asked for one
+    bool m_isAnotherTry = false;  // this is the second try, over a new connection
     bool m_manuallyRemove = false;
     const double m_began;
-    bool m_isDue = false;  // long enough to be seen
+    bool m_isDue = false;  // has waited long enough to be shown
     int m_tickCount = 0;
     Ref<Node> m_spinner;
 };

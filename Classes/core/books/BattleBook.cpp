@@ -1,4 +1,4 @@
-// Battles and what they bring: on the map, in the tower, against players and nearby.
+// Books battles and what they bring: on the map, in the tower, against players and nearby.
 #include "Classes/core/BattleGains.h"
 #include "Classes/core/books/Books.h"
 #include "Classes/core/state/CampWarState.h"
@@ -11,14 +11,14 @@
 
 namespace {
 
-// Else it tells nothing, but perhaps why.
+// False if there was no battle; the record may then have an error code, which is handled as a refusal.
 bool wasFought(const BattleProgress& record) {
     if (record.error_code != 0)
         refuse(record.error_code);
     return record.error_code == 0 && !record.rounds.empty();
 }
 
-// The last wave of a stage is won.
+// Books a stage whose last wave was won.
 void finishStage(int battle, const BattleResult& result) {
     PveState& map = pveState();
     const int finished = static_cast<int>(result.finish_battle_id);
@@ -30,7 +30,7 @@ void finishStage(int battle, const BattleResult& result) {
         ++map.battleCounts[battle];
         map.resetCounts.try_emplace(battle, 0);
     }
-    // Its first answer may have been lost: then it has been counted before.
+    // If the request was repeated, its first answer may have been lost, and the server has counted it before.
     if (SocketClient::GetInstance()->answered()->question.isRepeated)
         send(e_command::getFinishedBattles);
 }
@@ -43,7 +43,7 @@ public:
             return;
         const auto fought = asked<StartBattle>();
         if (fought.wave > 0 && record == m_latest)
-            return;  // the wave before it, told twice
+            return;  // the answer for the previous wave, repeated
         m_latest = record;
         const int battle = static_cast<int>(fought.battleId);
         takeBattle(record.result, fought.wave == 0);
@@ -117,6 +117,6 @@ private:
 }  // namespace
 
 IEventObserver& battleBook() {
-    static BattleBook& book = *new BattleBook;  // as long as the connection
+    static BattleBook& book = *new BattleBook;  // never destroyed: the connection refers to it until the end
     return book;
 }
