@@ -32,6 +32,21 @@ bool heals(const S_SkillConfig& skill) {
     return skill.attack_type == ATTACK_HEAL || (!skill.buffs.empty() && skill.buffs[0].id == BUFF_REGROWTH);
 }
 
+bool isFarLessTrained(const ReadySkill& ready, int level) {
+    return 3 * ready.level < level;
+}
+
+using Skills = std::vector<ReadySkill*>;
+
+// Of the same colour, one for the whole team is finer; then the best trained.
+ReadySkill* finestOf(const Skills& skills) {
+    const auto rank = [](const ReadySkill* ready) {
+        return std::tuple(ready->skill->quality, ready->skill->self_target_type == SELF_TARGET_ALL,
+                          ready->level);
+    };
+    return skills.empty() ? nullptr : *std::ranges::max_element(skills, {}, rank);
+}
+
 class Fight {
 public:
     Fight(const BattleSetup& setup, std::uint64_t seed) : m_setup(setup), m_dice(seed) {
@@ -49,11 +64,13 @@ private:
 
     void startPassiveSkills();
     void playRound(int number);
-    Fighters turns();
+    void letHelpersBegin(Fighters& side, int round);
+    Fighters turns(int round);
     void changeLifeByBuffs();
     void ageBuffs();
-    bool isIdle(const Fighter& fighter, const ReadySkill& ready);
-    ReadySkill* greatestReady(Fighter& fighter, int round);
+    bool isWasted(const Fighter& user, const ReadySkill& ready);
+    Skills usableSkills(Fighter& fighter, int round);
+    ReadySkill* chooseSkill(Fighter& fighter, int round);
     void act(Fighter& fighter, int round);
     void strikeNormally(Fighter& from);
     void use(Fighter& from, ReadySkill& ready, int round);
@@ -139,9 +156,20 @@ void Fight::startPassiveSkills() {
     }
 }
 
+// Moves those who open with help for others to the front, the best trained first, so that it also reaches a
+// friend whom a star has just made faster.
+void Fight::letHelpersBegin(Fighters& side, int round) {
+    std::ranges::stable_sort(side, std::greater(), [this, round](Fighter* fighter) {
+        const ReadySkill* const skill = chooseSkill(*fighter, round);
+        const bool helpsOthers =
+            skill && skill->onlyHelps() && skill->skill->self_target_type != SELF_TARGET_SELF;
+        return helpsOthers ? skill->level : 0;
+    });
+}
+
 // The sides take turns, the fastest of each first: if all of one side acted before the other, speed alone
 // would win. The faster side begins more often.
-Fighters Fight::turns() {
+Fighters Fight::turns(int round) {
     std::array sides = {m_mine, m_theirs};
     for (Fighters& side : sides) {
         std::erase_if(side, [](const Fighter* fighter) { return !fighter->isAlive(); });
@@ -150,6 +178,9 @@ Fighters Fight::turns() {
     }
     const auto weight = [](const Fighters& side) { return std::pow(side.front()->speed(), 3); };
     const double mine = weight(sides[0]), theirs = weight(sides[1]);
+    if (round == m_setup.firstRound)
+        for (Fighters& side : sides)
+            letHelpersBegin(side, round);
     if (roll() >= 100 * mine / (mine + theirs))
         std::swap(sides[0], sides[1]);
     Fighters turns;
@@ -162,7 +193,7 @@ Fighters Fight::turns() {
 
 void Fight::playRound(int number) {
     changeLifeByBuffs();
-    for (Fighter* fighter : turns()) {
+    for (Fighter* fighter : turns(number)) {
         if (!goesOn())
             return;
         if (fighter->isAlive() && fighter->canAct())
@@ -200,61 +231,58 @@ void Fight::ageBuffs() {
     }
 }
 
-// Whether a skill would heal the healthy, or only give its user what he has already, no weaker.
-bool Fight::isIdle(const Fighter& fighter, const ReadySkill& ready) {
+// Tells whether a skill would heal the healthy, or only give its user what he has already, no weaker.
+bool Fight::isWasted(const Fighter& user, const ReadySkill& ready) {
     const S_SkillConfig& skill = *ready.skill;
-    if (skill.attack_type == ATTACK_HEAL &&
-        std::ranges::none_of(side(fighter.isMine), [](const Fighter* each) {
+    if (skill.attack_type == ATTACK_HEAL)
+        return std::ranges::none_of(side(user.isMine), [](const Fighter* each) {
             return each->isAlive() && each->life < 0.8 * each->card.life;
-        }))
-        return true;
+        });
     if (skill.attack_type != ATTACK_NONE || skill.buffs.empty())
         return false;
-    const auto old = findPassing(fighter.buffs, skill.buffs[0].id);
+    const auto old = findPassing(user.buffs, skill.buffs[0].id);
     const S_BuffLevelConfig* const numbers = skill.buffs[0].GetBuffLevelConfig(ready.level);
-    return old != fighter.buffs.end() && (!numbers || old->strength >= numbers->param);
+    return old != user.buffs.end() && (!numbers || old->strength >= numbers->param);
 }
 
-// The finest; of equals, that for the whole team. What only his stars have brought forward waits behind what
-// he has without them, unless it is a great skill that he has trained: else a star would spoil a good
-// beginning. There help counts most and comes first, unless it is far less trained than the greatest skill.
-ReadySkill* Fight::greatestReady(Fighter& fighter, int round) {
+// Leaves out what only stars have made ready: it waits behind the other skills, or a star would spoil a good
+// opening. A great attack doesn't wait, unless it is far less trained than those.
+Skills Fight::usableSkills(Fighter& fighter, int round) {
     if (fighter.has(BUFF_SILENCE) || fighter.outOfBreathUntil > round)
-        return nullptr;
-    std::vector<ReadySkill*> usable;
-    int trained = 0;  // the best without stars
+        return {};
+    Skills usable;
+    int trained = 0;  // the best of those that are ready without stars
     for (ReadySkill& ready : fighter.skills) {
-        if (ready.usableFrom > round || isIdle(fighter, ready))
+        if (ready.usableFrom > round || isWasted(fighter, ready))
             continue;
         usable.push_back(&ready);
         if (ready.skill->start_at <= round)
             trained = std::max(trained, ready.level);
     }
-    std::erase_if(usable, [round, trained](const ReadySkill* ready) {
-        const bool isGreat = ready->skill->quality >= kPurple && ready->level >= trained / 3;
-        return ready->skill->start_at > round && trained > 0 && !isGreat;
-    });
-    const auto greater = [](ReadySkill* one, ReadySkill* other) {
-        const auto rank = [](const ReadySkill& ready) {
-            return std::tuple(ready.skill->quality, ready.skill->self_target_type == SELF_TARGET_ALL,
-                              ready.level);
-        };
-        return one && rank(*one) >= rank(*other) ? one : other;
+    const auto waits = [round, trained](const ReadySkill* ready) {
+        const bool isGreatAttack = ready->skill->quality == kPurple && !ready->onlyHelps();
+        return ready->skill->start_at > round && (!isGreatAttack || isFarLessTrained(*ready, trained));
     };
-    ReadySkill *greatest = nullptr, *help = nullptr;
-    for (ReadySkill* ready : usable) {
-        greatest = greater(greatest, ready);
-        if (ready->onlyHelps() && !heals(*ready->skill))
-            help = greater(help, ready);
-    }
-    const bool isFirst = help && round == m_setup.firstRound && 2 * help->level >= greatest->level;
-    return isFirst ? help : greatest;
+    if (trained > 0)
+        std::erase_if(usable, waits);
+    return usable;
 }
 
-// With the greatest skill that is ready; who only helps, or has none, strikes a blow. The quick strike once
-// more.
+// Takes the finest. In the first round help counts most and comes first, unless it is far less trained.
+ReadySkill* Fight::chooseSkill(Fighter& fighter, int round) {
+    Skills usable = usableSkills(fighter, round);
+    ReadySkill* const finest = finestOf(usable);
+    if (round != m_setup.firstRound)
+        return finest;
+    std::erase_if(usable,
+                  [](const ReadySkill* ready) { return !ready->onlyHelps() || heals(*ready->skill); });
+    ReadySkill* const help = finestOf(usable);
+    return help && !isFarLessTrained(*help, finest->level) ? help : finest;
+}
+
+// Uses a skill. Who only helps, or has none ready, also strikes a blow; the quick may strike once more.
 void Fight::act(Fighter& fighter, int round) {
-    ReadySkill* const ready = greatestReady(fighter, round);
+    ReadySkill* const ready = chooseSkill(fighter, round);
     if (ready)
         use(fighter, *ready, round);
     if (!ready || ready->onlyHelps())

@@ -384,6 +384,20 @@ TEST_F(FightTest, AStarBringsAGreatSkillForwardOnlyWhenItIsTrained) {
     EXPECT_EQ(openingWith(20), kThousandCuts);
 }
 
+TEST_F(FightTest, WhoHelpsBeginsHoweverFastHisFriendsAre) {
+    constexpr std::uint32_t kCleanCut = 121, kBattleCry = 122;
+    for (const std::uint32_t helper : {0u, 2u, 3u, 5u, 7u}) {
+        BattleSetup setup{.mine = team(100, 4, 60), .theirs = team(200, 4, 60)};
+        for (Combatant& one : setup.mine)
+            one.card.skills = {
+                {.skillId = one.card.id == 100 + helper ? kBattleCry : kCleanCut, .skillLevel = 20}};
+        const std::vector<OneAttack> attacks = fight(setup, 1).rounds[1].attacks;
+        const auto first = std::ranges::find_if(
+            attacks, [](std::uint32_t id) { return id < 200; }, &OneAttack::from_card_id);
+        EXPECT_EQ(first->from_card_id, 100 + helper);
+    }
+}
+
 TEST_F(FightTest, WhoIsALittleStrongerDrawsNoMoreBlows) {
     const S_SkillConfig& starDart = *SkillConfig::GetInstance()->FindSkill(231);
     const auto blowsAtTheLast = [&starDart](double strength) {

@@ -461,7 +461,7 @@ void oneStar() {
         const int fights = static_cast<int>(all.size()) * g_fights;
         std::printf("%d   ", age.player);
         tell(std::accumulate(all.begin(), all.end(), 0.0) / count, fights, 52);
-        tell(100 * static_cast<double>(weaker) / count, fights, 0, 10);
+        tell(100 * static_cast<double>(weaker) / count, fights, 0, 5);
         std::printf(" %5.1f\n", std::ranges::min(all));
     }
 }

@@ -84,7 +84,7 @@ SKILLS = {
     "blade": [
         Skill("Clean Cut", "saber-slash", "One good stroke for <attack>% damage.", attack=(160, 4), enemy=NEAREST),
         Skill("Battle Cry", "sonic-shout", "The whole team's plain blows land <buff_1_param> harder for <buff_1_rounds> rounds.",
-              start=1, every=5, hits=NO_ATTACK, own=ALL, buffs=[("might", 2, 10, .5, 100)]),
+              start=1, every=5, hits=NO_ATTACK, own=ALL, buffs=[("might", 2, 12, .6, 100)]),
         Skill("Whirlwind", "spinning-sword", "Spins through the nearest foe and all beside it for <attack>% in all.",
               start=2, every=4, attack=(297, 6), shape="(0,0)(0,-1)(0,1)(-1,0)(1,0)"),
         Skill("Thousand Cuts", "atomic-slashes", "Far too many cuts for one foe: <attack>% damage.",
@@ -176,9 +176,9 @@ SKILLS = {
               start=3, every=5, hits=MAGIC, attack=(300, 8), enemy=ALL, debuffs=[("poison", 3, 22, .8, 100)]),
     ],
     "stone": [
-        Skill("Rock Throw", "rock", "What it says: <attack>% damage.", attack=(192, 4), enemy=STRONGEST),
+        Skill("Rock Throw", "rock", "What it says: <attack>% damage.", attack=(202, 4), enemy=STRONGEST),
         Skill("Stone Coat", "stone-block", "Wears a barrier worth <buff_1_param> of its own life.",
-              start=1, every=4, hits=NO_ATTACK, own=SELF, buffs=[("barrier", 3, 14, .9, 100)]),
+              start=1, every=4, hits=NO_ATTACK, own=SELF, buffs=[("barrier", 3, 15, 1.1, 100)]),
         Skill("Landslide", "falling-rocks", "Rolls down a whole column for <attack>% in all, and cracks armour by <debuff_1_param>.",
               start=2, every=4, attack=(310, 6), shape="(0,0)(1,0)(2,0)", debuffs=[("crack", 2, 20, .6, 100)]),
         Skill("Mountain's Weight", "mountains", "All foes carry it for a moment: <attack>% damage in all, and each may be stunned (<debuff_1_trigger>).",
@@ -187,7 +187,7 @@ SKILLS = {
     "star": [
         Skill("Star Dart", "beveled-star", "Small, bright and sharp: <attack>% damage to a strong foe.", hits=MAGIC, attack=(218, 4), enemy=STRONGEST),
         Skill("Bright Idea", "idea", "All friends' spells are <buff_1_param> stronger for <buff_1_rounds> rounds.",
-              start=1, every=5, hits=NO_ATTACK, own=ALL, buffs=[("focus", 2, 18, .4, 100)]),
+              start=1, every=5, hits=NO_ATTACK, own=ALL, buffs=[("focus", 2, 16, .15, 100)]),
         Skill("Gravity Well", "star-swirl", "Pulls foes together for <attack>% in all, and lowers their resistance by <debuff_1_param>.",
               start=2, every=4, hits=MAGIC, attack=(278, 6), shape="(0,0)(0,-1)(0,1)(-1,0)(1,0)", debuffs=[("hex", 2, 20, .6, 100)]),
         Skill("Falling Star", "falling-star", "Make a wish for somebody else: <attack>% damage.",
