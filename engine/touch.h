@@ -16,8 +16,8 @@
 //
 // Players can't mean what they haven't seen: a control takes taps from 0.2 s after the first frame that shows
 // it, and from 0.35 s if it has appeared where the player has just tapped. A control that looks the same at
-// the same place counts as the same, also on the next page (`seen_controls.h`), and takes one tap after another,
-// however quick. Only two within 0.12 s count as one, by a trembling thumb.
+// the same place counts as the same, also on the next page (`seen_controls.h`), and takes one tap after
+// another, however quick. Only two within 0.12 s count as one, by a trembling thumb.
 //
 // A button that pays at once (`costsSomething`) ignores a series of taps that began at its place before it
 // appeared there, until the player pauses for 0.8 s.

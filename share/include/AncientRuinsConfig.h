@@ -10,10 +10,10 @@ struct AncientRuinsConfig : Table<AncientRuinsConfig> {
     // A setting that the new file lacks keeps its value.
     bool LoadAncientRuinsConfig(const std::string& path);
 
-    // The client's: unlock level, opening hours (start_time <= hour < ending_time), the price of a
+    // Used by the client: unlock level, opening hours (start_time <= hour < ending_time), the price of a
     // resurrection.
     int level_limit = 0, start_time = 0, ending_time = 0, mai_huo = 0;
-    // The server's.
+    // Used by the server.
     int people_gap = 0, revive_time = 0, attack_time = 0, winsteak_limit = 0, get_honor_limit = 0;
     std::map<std::string, double> params;      // by their keys: "tower_hp_param_KV", ...
     std::map<int, int> win_honor, lose_honor;  // by power

@@ -1,4 +1,4 @@
-// The attributes of a battle card by its type and level. The game server's.
+// The attributes of a battle card by its type and level. Only the game server uses them.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,4 @@
-// What a beaten card may drop, by the kind of field, the level, and whether it is a boss. The game server's.
+// What a beaten card drops, by kind of field, level, and whether it is a boss. Only the game server uses it.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,4 @@
-// Weighted lists of drops by their id, of which one draw takes at most one. The game server's.
+// Weighted lists of drops by their id, of which one draw takes at most one. Only the game server uses them.
 #pragma once
 
 #include <string>

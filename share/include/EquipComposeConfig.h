@@ -32,7 +32,7 @@ public:
     const std::vector<int>& getComposableAllId() const { return m_composableIds; }
     const std::vector<int>& getBluePrintAllId() const { return m_bluePrintIds; }
 
-    // The server's, for recipes that take materials; an empty answer for all others.
+    // Used by the server, for recipes that take materials; empty for all others.
     S_ComposeEquipUnit GetMatiralBluePrint(int composeId) const;
     S_ComposeEquipUnit GetMatiralItemID(int composeId) const;
     std::vector<S_ComposeEquipUnit> GetMatiralEquip(int composeId) const;

@@ -21,7 +21,7 @@ struct S_EquipConfig {
     std::string name;
     int sellGold = 0;  // a level
     std::string icon;
-    int extraExp = 0;  // that swallowing it gives; 0: its quality's
+    int extraExp = 0;  // gained by feeding it to another piece; 0: depends on its quality
     S_Growing strength, agile, wisdom, attack, advance, attackSpeed, life, defend, magicAttack, magicDefend,
         hpRecover;
     std::string description, upgradeFor, source;

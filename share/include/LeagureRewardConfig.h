@@ -26,7 +26,7 @@ public:
     bool LoadLeagureReward(const std::string& path);
     const S_LeagureReward* GetLeagureReward(int round) const;  // null when absent
 
-    // The server's: the hour of each round from 0 to 6.
+    // Used by the server: the hour of each round from 0 to 6.
     bool LoadLeagureTime(const std::string& path);
     int GetLeagureTimeByRound(int round) const;  // in seconds; 0 without a row
 

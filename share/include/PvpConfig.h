@@ -11,11 +11,11 @@
 #include "share/include/TableSet.h"
 
 struct PvpSettings {
-    // The client's.
+    // Used by the client.
     int need_item_id = 0;                    // the sword that a battle uses up
     int need_item_max_count = 0;             // the most swords that a player holds
     int need_token_count_fill_pvpsword = 0;  // gems for a refill
-    // The server's.
+    // Used by the server.
     int mode = 0, initial_rank = 0, max_rank = 0;
     int attack_cd = 0, be_attacked_cd = 0, search_cd = 0, battle_cd = 0;
     int pvpsword_drop_limit = 0, select_rule = 0, pvp_item_buy_times_base = 0;
