@@ -1,4 +1,4 @@
-// Who answers which request.
+// Calls the answer to each request, and before it what a new day or a changed clock needs.
 #include "localserver/Answers.h"
 
 #include <algorithm>
@@ -9,7 +9,7 @@
 
 namespace {
 
-// Forgets where moments were before an earlier step back.
+// Deletes the old values that were kept when the clock last went back.
 void forgetKept(World& world) {
     const auto forget = [](OwnStates& states) {
         if (states.has<Moments::Kept>())
@@ -41,8 +41,8 @@ void Answers::refreshDay(World& world, Player& player) const {
         begin(world, player);
 }
 
-// Compares the clock with the steady one, which tells a step forward from time that has passed. After a
-// restart of the machine only a step back can be seen.
+// Detects that the clock has been set, by comparing it with the steady clock. The steady clock starts anew
+// with the machine: after that only a step back can be detected.
 void Answers::watchClock(World& world) const {
     ServerClock& clock = world.own.of<ServerClock>();
     const ServerClock last = std::exchange(clock, ServerClock::now());
@@ -89,7 +89,7 @@ void Answers::give(World& world, Session& session, const Message& request) const
         answer->second(world, session, request);
     else
         answerPlainly(session, request);
-    if (isEntering && session.player)  // only now it is known who
+    if (isEntering && session.player)  // the player is known only after the answer
         refreshDay(world, *session.player);
     if (asking && asking == session.player)
         session.player->own.of<SpentGems>().count += std::max(0, gems - asking->info.gems);

@@ -14,7 +14,7 @@
 
 namespace {
 
-struct Reports {  // of everybody
+struct Reports {  // of all players; numbers them
     std::int32_t count = 0;
     static constexpr const char* kName = "arena reports";
     static bool fields(auto& io, auto& record) { return io(record.count); }
@@ -50,7 +50,7 @@ void setShield(World& world, Player& player, int seconds) {
                        NotifyPvpAttackCD{.shieldSeconds = static_cast<std::uint32_t>(seconds)}));
 }
 
-// A fragment of one of the beaten heroes; with luck a whole one.
+// A random fragment of one of the defeated heroes, and by chance whole heroes.
 std::vector<MailAccessoryCell> spoilsOf(const Player& beaten) {
     std::vector<MailAccessoryCell> spoils;
     std::vector<std::uint32_t> fragments;
@@ -161,7 +161,7 @@ BattleProgress fightInArena(World& world, Player& attacker, const std::vector<st
     attacker.info.pvpScore += gained;
     defender.info.pvpScore += lost;
     arenaOf(defender).wasAttacked = true;
-    setShield(world, attacker, 0);  // whoever attacks can be attacked
+    setShield(world, attacker, 0);  // an attack ends the attacker's own shield
     for (Player* const player : {&attacker, &defender})
         player->info.pvpRank = arenaRank(world, *player);
     result.attr_update = attributesOf(attacker);

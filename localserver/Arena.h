@@ -1,4 +1,4 @@
-// The arena's rules: who stands where, what a fight there changes, and what a player keeps of it.
+// The arena's rules: the ranking, what a fight changes, the season's rewards, and each player's record.
 #pragma once
 
 #include <cstdint>
@@ -12,18 +12,18 @@ struct ArenaRecord {
         PvpWarReportData data;
         static bool fields(auto& io, auto& record) { return io(record.enemyId, record.data); }
     };
-    std::vector<Report> reports;  // the latest first
+    std::vector<Report> reports;  // newest first
     std::int64_t shieldUntil = 0;
-    bool hasRival = false;     // another one costs gold
-    int toldPrice = 0;         // of the next one
-    bool wasAttacked = false;  // and hasn't heard of his new points
-    int rewardedSeason = -1;   // the last one that he has been paid for; -1: he has never been here
-    std::int64_t day = -1;     // of his last visit
-    int refills = 0;           // of his swords today
-    // How he stood when the last season ended: that is what it pays.
+    bool hasRival = false;     // an opponent was found on this visit: the next search costs gold
+    int toldPrice = 0;         // of the next search, as the client shows it
+    bool wasAttacked = false;  // the client doesn't know the new points yet
+    int rewardedSeason = -1;   // the last season whose reward was given; -1: never visited the arena
+    std::int64_t day = -1;     // of the last visit
+    int refills = 0;           // of swords, today
+    // Points and place when the last season ended. They decide its reward.
     int endScore = 0, endPlace = 0;
-    std::uint32_t rivalId = 0;  // whom the last search has found
-    bool isRivalMet = false;    // and fought: once, however it ended
+    std::uint32_t rivalId = 0;  // the opponent that the last search has found
+    bool isRivalMet = false;    // he has been fought; a second fight is refused
     static constexpr const char* kName = "arena";
     static bool fields(auto& io, auto& record) {
         return io(record.reports, record.shieldUntil, record.hasRival, record.toldPrice, record.wasAttacked,
@@ -35,35 +35,36 @@ inline ArenaRecord& arenaOf(Player& player) {
     return player.own.of<ArenaRecord>();
 }
 
-struct ArenaSeason {  // that goes on
+struct ArenaSeason {  // the current one
     int number = -1;
     static constexpr const char* kName = "arena season";
     static bool fields(auto& io, auto& record) { return io(record.number); }
 };
 
-// What a season brings whoever ends it with so many points, in that place.
+// A season's reward for a final score and place.
 struct SeasonReward {
     int gold = 0, gems = 0, pieces = 0, books = 0;
-    std::vector<MailAccessoryCell> things() const;  // pieces and books one by one
+    std::vector<MailAccessoryCell> things() const;  // an entry for each single piece and book
 };
 SeasonReward rewardFor(int score, int place);
 
-// The best first.
+// All players, best first.
 std::vector<Player*> arenaRanking(World& world);
 int arenaRank(World& world, const Player& player);  // from 0
 
-// Once a season has ended, nothing that happens later changes what it pays. Call it before points change. The
-// season before that pays by letter whoever has left its chest closed.
+// After a season's end: stores each player's final points and place, and sends the reward of the season
+// before by letter to players who haven't taken it. Call it before points change.
 void closeSeason(World& world);
 
-// How many points a victory brings him, or a defeat takes; and the gold, before the bonus for stars.
+// The change of a player's points by a victory or defeat; and the gold, before the bonus for stars.
 int scoreChange(const Player& player, const Player& enemy, bool won);
 int goldFor(const Player& player, const Player& enemy, bool won);
 
-// Before a battle: its result is shown as a change of the points that the player knows.
+// Sends the player's profile if an attack has changed his points. Call it before a battle: the client shows
+// the result as a change of the points that it knows.
 void tellPoints(Session& session);
 
-// Fights, and gives both what follows from it: points, gold and spoils, reports, the shield for who was
-// beaten.
+// Fights a battle and applies its results to both players: points, gold, spoils, reports, and the shield of a
+// defeated defender.
 BattleProgress fightInArena(World& world, Player& attacker, const std::vector<std::uint32_t>& formation,
                             Player& defender);

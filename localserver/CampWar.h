@@ -1,4 +1,4 @@
-// The camp war: two camps, three towers each, every evening.
+// The camp war's state: two camps with three towers each, fighting every evening.
 #pragma once
 
 #include <algorithm>
@@ -17,14 +17,14 @@ struct CampWar {
         }
         auto fallen() const { return std::ranges::count(towers, 0); }
     };
-    // A lane is fought for while both its towers stand.
+    // A lane can be attacked while both its towers stand.
     bool isOpen(std::size_t lane) const {
         return std::ranges::all_of(camps, [lane](const Camp& camp) { return camp.towers[lane] > 0; });
     }
     bool isDecided() const { return !isOpen(0) && !isOpen(1) && !isOpen(2); }
     int number = 0;  // of this war; 0: none has been planned yet
     std::int64_t begins = 0, ends = 0;
-    std::int64_t movedAt = 0;  // the others have fought until then
+    std::int64_t movedAt = 0;  // the fights of made-up players are computed up to this time
     std::array<Camp, 2> camps;
     static constexpr const char* kName = "camp war";
     static bool fields(auto& io, auto& record) {
@@ -33,12 +33,12 @@ struct CampWar {
 };
 
 struct Warrior {
-    int war = 0, camp = 0;           // that he has joined last
-    bool knows = true, won = false;  // how it ended
+    int war = 0, camp = 0;           // joined last
+    bool knows = true, won = false;  // knows: the player has seen how that war ended
     std::int64_t revivesAt = 0, attacksAt = 0;
     std::int32_t inARow = 0, glory = 0;
     std::array<CampWar::Camp, 2> result;  // of that war
-    bool isTold = false;                  // it, since his last login
+    bool isTold = false;                  // the result was sent since the last login
     static constexpr const char* kName = "warrior";
     static bool fields(auto& io, auto& record) {
         return io(record.war, record.camp, record.knows, record.won, record.revivesAt, record.attacksAt,

@@ -1,4 +1,4 @@
-// What the players of this world say to each other when nobody asks them.
+// Chat messages of made-up players.
 #include "localserver/Chat.h"
 
 #include "engine/base/random.h"

@@ -1,9 +1,9 @@
-// What the players of this world say to each other when nobody asks them.
+// Chat messages of made-up players.
 #pragma once
 
 #include "localserver/World.h"
 
-inline constexpr std::int32_t kHorn = 127;  // carries a voice through the whole world
+inline constexpr std::int32_t kHorn = 127;  // the item that a message to the whole world costs
 
-// One of them says something to everybody, shows something off, or writes to a player who is known to him.
+// Sends one message of a random made-up player: to everybody, or privately to a real player.
 void talk(World& world);

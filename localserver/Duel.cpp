@@ -99,7 +99,7 @@ BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy
     return record;
 }
 
-// --- as others see it
+// --- the defence team, as other players see it
 
 std::vector<std::uint32_t> defenceFormation(const Player& player) {
     std::vector<std::uint32_t> ids;

@@ -1,4 +1,4 @@
-// What the server's other features count for the events.
+// Counters that several features write and events and tasks read.
 #pragma once
 
 // All gems that a player has ever spent.
@@ -8,18 +8,18 @@ struct SpentGems {
     static bool fields(auto& io, auto& record) { return io(record.count); }
 };
 
-// Without those that come on top.
+// The gems of the last purchase, without bonus gems.
 struct LastRecharge {
     int gems = 0;
     static constexpr const char* kName = "last recharge";
     static bool fields(auto& io, auto& record) { return io(record.gems); }
 };
 
-// What tasks count and nothing else remembers.
+// Counts for tasks that no other state holds.
 struct Deeds {
     int wonStages = 0, draws = 0, strengthened = 0, evolved = 0, arenaFights = 0, arenaWins = 0;
     int rechargedGems = 0;
-    int days = 0;  // on which he was here
+    int days = 0;  // with a login
     static constexpr const char* kName = "deeds";
     static bool fields(auto& io, auto& record) {
         return io(record.wonStages, record.draws, record.strengthened, record.evolved, record.arenaFights,
@@ -27,7 +27,7 @@ struct Deeds {
     }
 };
 
-// Power that came back while he had no room for it.
+// Power that would have grown back while the player's power was full. It can be bought.
 struct MissedPower {
     int points = 0;
     int boughtToday = 0;

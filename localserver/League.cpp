@@ -1,4 +1,4 @@
-// The league's rounds, by the clock.
+// Plays the league's rounds when they are due.
 #include "localserver/League.h"
 
 #include <algorithm>
@@ -22,7 +22,7 @@ bool mayEnter(const Player& player) {
     return player.info.pvpScore > 0 && !defenceCards(player).empty();
 }
 
-// The best of the arena, the best of all first.
+// The best players of the arena, best first. Makes up players if there are too few.
 std::vector<Player*> entrants(World& world) {
     for (auto missing =
              League::kPlayers -
@@ -43,7 +43,8 @@ void addBattle(League& league, std::uint32_t one, std::uint32_t other) {
                               .player2Id = static_cast<std::int32_t>(other)});
 }
 
-// Each group gets as many strong players as the others, and its best two can only meet in its final.
+// Seeds the first round: all groups are about equally strong, and a group's best two can only meet in its
+// final.
 void begin(World& world, League& league, std::int64_t season) {
     constexpr std::size_t kGroups = 8;
     constexpr std::size_t kPlaces[] = {0, 7, 4, 3, 2, 5, 6, 1};  // by strength within the group
@@ -80,7 +81,7 @@ void decideBets(World& world, const LeagureBattle& battle) {
                 bet.result = bet.playerId == battle.winnerId;
 }
 
-// Who has won as many battles has come as far.
+// The award depends on the round reached, which is the number of battles won.
 void giveAwards(World& world, const League& league) {
     for (const std::uint32_t id : league.players) {
         Player& player = *world.find(id);
@@ -88,7 +89,7 @@ void giveAwards(World& world, const League& league) {
             continue;
         LeagueGuest& guest = player.own.of<LeagueGuest>();
         std::int64_t season = league.season;
-        while (!guest.seasons.insert(season).second)  // used up while the clock was wrong
+        while (!guest.seasons.insert(season).second)  // given already, while the clock was wrong
             ++season;
         const auto wins =
             std::ranges::count(league.battles, static_cast<std::int32_t>(id), &LeagureBattle::winnerId);
@@ -153,10 +154,10 @@ LeagueGuest& guestOf(World& world, Player& player) {
     LeagueGuest& guest = player.own.of<LeagueGuest>();
     for (BetData& bet : guest.bets)
         if (bet.result < 0 && !league.find(bet.battleId))
-            bet.result = 0;  // nobody will fight it any more: the stake comes back
+            bet.result = 0;  // its season is over without a result: the stake comes back
     if (!std::exchange(guest.wasHereBefore, false))
         return guest;
-    // The last season's award waits, and a bet that was right.
+    // A veteran finds last season's award and a bet that he has won.
     const auto last = static_cast<std::int32_t>(league.season - 1);
     guest.awards.insert(guest.awards.begin(), {.season = last, .round = 2, .awardId = last});
     const LeagureBattle& battle = league.battles.front();

@@ -23,7 +23,7 @@
 namespace {
 
 constexpr std::size_t kRememberedRequests = 1000;
-constexpr std::size_t kMostUnread = 4 << 20;  // bytes that a client may leave waiting
+constexpr std::size_t kMostUnread = 4 << 20;  // bytes that may be queued for a client
 constexpr std::size_t kLargestPayload = kLargestFrame - kFrameHead;
 
 std::string randomBytes(std::size_t count) {
@@ -53,7 +53,7 @@ struct LocalServer::Connection {
     Connection(const Connection&) = delete;
     Connection& operator=(const Connection&) = delete;
 
-    // How many bytes the request has that begins there; 0 when it hasn't come whole.
+    // The size of the request that begins at `start`, in bytes; 0 while it is incomplete.
     std::size_t requestAt(std::size_t start) const {
         RequestHead head;
         if (ended || received.size() - start < sizeof head)
@@ -71,7 +71,7 @@ struct LocalServer::Connection {
         pieces.clear();
         unread = 0;
     }
-    // Sends what is due, as far as the socket takes it.
+    // Sends the pieces that are due, as far as the socket accepts them.
     void write() {
         while (!ended && !pieces.empty() && pieces.front().due <= engine::steadySeconds()) {
             std::string& bytes = pieces.front().bytes;
@@ -96,8 +96,8 @@ struct LocalServer::Connection {
     std::deque<Piece> pieces;
     std::vector<Message> overtaken;
     std::size_t unread = 0;   // the bytes of all pieces
-    bool isDead = false;      // nothing comes through, and nobody is told
-    bool isReplaced = false;  // the player has gone to another device
+    bool isDead = false;      // open, but nothing is received or sent any more
+    bool isReplaced = false;  // the player has logged in on another device
     bool ended = false;
 };
 
@@ -108,8 +108,8 @@ LocalServer::LocalServer(LocalServerSettings settings) : m_settings(std::move(se
     if (!keys)
         throw std::runtime_error("the local server has no keys");
     m_keys = *keys;
-    // In a thread with random numbers of its own: the same world each time, and the caller's numbers
-    // untouched.
+    // In a thread of its own, since each thread has its own random numbers: the world is the same each time,
+    // and the caller's random numbers aren't touched.
     m_port = m_settings.port;
     listen();
     if (!m_settings.data.empty())
@@ -130,7 +130,7 @@ LocalServer::LocalServer(LocalServerSettings settings) : m_settings(std::move(se
         m_saver = std::thread([this] { save(); });
 }
 
-// The next server may wait for ports and file: they are free before the last slow web request has ended.
+// Frees the ports and the file before it waits for slow web requests, since the next server may need them.
 LocalServer::~LocalServer() {
     m_web->stop();
     {
@@ -177,7 +177,7 @@ int LocalServer::takePort() {
 
 void LocalServer::listen() {
     m_listener = m_reserved >= 0 ? std::exchange(m_reserved, -1) : takePort();
-    if (::listen(m_listener, SOMAXCONN) != 0)  // after a restart all players come at once
+    if (::listen(m_listener, SOMAXCONN) != 0)  // after a restart all players connect at once
         throw std::runtime_error(engine::formatText("port %d: %s", m_port, std::strerror(errno)));
 }
 
@@ -188,7 +188,7 @@ void LocalServer::wake() {
 
 LocalServer::HeldWorld::HeldWorld(LocalServer& server)
     : m_server(server), m_guard(server.m_lock), m_tables(server.m_world->tables) {
-    if (server.m_stops)  // a web request is late: what it changed would be forgotten
+    if (server.m_stops)  // a late web request: its changes wouldn't be saved
         throw std::runtime_error("the server has ended");
 }
 
@@ -214,7 +214,7 @@ void LocalServer::changed() {
     m_change.notify_all();
 }
 
-// What has changed is in the file within a second. Only copying it holds up the answers.
+// Saves changes within a second. Requests wait only while the world is copied, not while it is written.
 void LocalServer::save() {
     constexpr auto kPause = std::chrono::milliseconds(500);
     std::unique_lock guard(m_lock);
@@ -233,7 +233,7 @@ void LocalServer::save() {
 // --- the thread
 
 void LocalServer::run() {
-    // A world that goes on must not draw the same luck after each start.
+    // A saved world needs new random numbers after each start; tests need the same ones.
     engine::seedRandom(m_file ? std::random_device()() : 21);
     std::vector<pollfd> handles;
     std::unique_lock guard(m_lock);
@@ -272,7 +272,7 @@ void LocalServer::run() {
     m_connections.clear();
 }
 
-// Lists the handles to wait for, and tells for how many milliseconds.
+// Lists the handles to poll, and returns the timeout in milliseconds.
 int LocalServer::waitForWork(std::vector<pollfd>& handles) {
     int patience = m_settleAsked > m_settleDone ? 0 : -1;
     handles.assign({{m_wakeHandle, POLLIN, 0}, {m_listener, POLLIN, 0}});
@@ -280,7 +280,7 @@ int LocalServer::waitForWork(std::vector<pollfd>& handles) {
         short events = POLLIN;
         if (connection->requestAt(0) > 0) {
             events = 0;
-            patience = patience == 0 ? 0 : 1;  // the web services get their turn too
+            patience = patience == 0 ? 0 : 1;  // lets the web services take the lock between two turns
         }
         if (!connection->pieces.empty()) {
             const double wait = connection->pieces.front().due - engine::steadySeconds();
@@ -316,7 +316,7 @@ void LocalServer::receive(Connection& connection) {
     }
 }
 
-// Whoever has sent more waits until the others have had their turn.
+// Carries out a limited number of a client's requests, so that the other clients get their turn.
 void LocalServer::carryOutSome(Connection& connection) {
     constexpr int kMost = 20;
     std::size_t handled = 0;
@@ -328,7 +328,7 @@ void LocalServer::carryOutSome(Connection& connection) {
         std::memcpy(&head, connection.received.data() + handled, sizeof head);
         carryOut(connection, {static_cast<e_command>(head.command),
                               connection.received.substr(handled + sizeof head, head.bodySize)});
-        spreadNews();  // before the next answer, which may tell what has become of it since
+        spreadNews();  // before the next answer, which may hold newer values
         handled += size;
     }
     connection.received.erase(0, handled);
@@ -351,7 +351,7 @@ void LocalServer::carryOut(Connection& connection, const Message& request) {
     changed();
     Session session{.player = m_world->find(connection.playerId)};
     const bool isRefused = awaited != m_mishaps.end() && awaited->mishap == Mishap::refused;
-    if (isRefused || request.command == e_command::orderPaySuccess)  // only the platform tells who has paid
+    if (isRefused || request.command == e_command::orderPaySuccess)  // only the platform may report a payment
         session.refuse(1);
     else
         m_answers.give(*m_world, session, request);
@@ -379,8 +379,8 @@ void LocalServer::carryOut(Connection& connection, const Message& request) {
         queue(connection, reply);
 }
 
-// A player plays on one device. The older one hears why its connection ends, or it would come back at once
-// and drive out the new one.
+// Closes the player's connections from other devices. They are sent the reason; else they would reconnect at
+// once and close the new one.
 void LocalServer::endOlderThan(const Connection& connection) {
     for (const auto& other : m_connections) {
         if (other.get() == &connection || other->playerId == 0 || other->playerId != connection.playerId)
@@ -405,7 +405,7 @@ void LocalServer::queue(Connection& connection, const Message& message, std::opt
         (!connection.pieces.empty() && connection.pieces.back().isLast))
         return;
     const std::optional<std::string> body = wireBody(message);
-    if (!body)  // whoever waits for it hears at least that it won't come
+    if (!body)  // the client waits for a reply: an error ends that
         return queue(connection, ::message(e_command::errorNo, ErrorNo{.code = 1}), mishap);
     WriteStream head;
     head.Write(static_cast<std::uint16_t>(body->size()));
@@ -486,9 +486,9 @@ bool LocalServer::takePhoneCall() {
 void LocalServer::refuseConnections(bool refuse) {
     std::lock_guard guard(m_lock);
     if (refuse && m_listener >= 0) {
-        ::shutdown(m_listener, SHUT_RDWR);  // at once, although the thread may be waiting on it
+        ::shutdown(m_listener, SHUT_RDWR);  // wakes the thread if it polls this handle
         ::close(std::exchange(m_listener, -1));
-        m_reserved = takePort();  // nobody else shall have it meanwhile
+        m_reserved = takePort();  // keeps the port from other programs
     } else if (!refuse && m_listener < 0) {
         listen();
     }

@@ -1,5 +1,5 @@
-// A small stand-in for the game's servers on this machine, in a thread of its own: the game connection, and
-// the web services beside it. The client runs on it without a deployment; tests start it in their own
+// A small local stand-in for the game's servers: the game connection and the web services, each in a thread.
+// The client plays against it where no real server is deployed, and tests run it within their own
 // process.
 #pragma once
 
@@ -19,37 +19,37 @@
 class SaveFile;
 class WebServices;
 
-// What becomes of an answer. The request itself is carried out, unless it says something else.
+// A fault that a test causes in the answer to a request. The request is carried out, unless noted otherwise.
 enum class Mishap {
-    lost,       // it never comes
-    cut,        // half of its frame comes, then the connection ends
-    rubbish,    // random bytes come instead
-    hangUp,     // the connection ends instead
-    refused,    // an error comes, and nothing is done
-    twice,      // it comes a second time
-    unheard,    // the connection ends before the request has arrived, and nothing is done
-    silence,    // the line dies without a word: nothing comes through any more, either way
-    overtaken,  // the answer to the next request comes first
-    phoneCall,  // the player is called away before it comes, and his connection dies meanwhile
+    lost,       // the answer is never sent
+    cut,        // half of its frame is sent, then the connection is closed
+    rubbish,    // random bytes are sent instead
+    hangUp,     // the connection is closed instead
+    refused,    // an error is sent; the request is not carried out
+    twice,      // the answer is sent two times
+    unheard,    // the connection is closed; the request is not carried out
+    silence,    // the connection stays open, but nothing gets through any more in either direction
+    overtaken,  // the answer is sent after the answer to the next request
+    phoneCall,  // as `silence`, while a phone call sends the game to the background (`takePhoneCall`)
 };
 
 struct LocalServerSettings {
     unsigned port = 0, webPort = 0;  // 0: any free one
     std::string config = "assets/config/";
-    std::string data;  // the folder in which the world outlives the server; empty: it doesn't
+    std::string data;  // the folder of the save file; empty: nothing is saved
 };
 
 class LocalServer {
 public:
-    // Stops the program's start with an exception when a port is taken or the keys are missing.
+    // Throws std::runtime_error when a port is taken or the keys are missing.
     explicit LocalServer(LocalServerSettings settings = {});
     ~LocalServer();
 
     unsigned port() const { return m_port; }
     std::string webAddress() const;  // "http://127.0.0.1:8025"
 
-    // The world, which stands still until the end of the statement or block that holds it. What it tells then
-    // goes out.
+    // Access to the world: holds the server's lock as long as it lives. Then the messages that were queued
+    // for players are sent.
     class HeldWorld {
     public:
         explicit HeldWorld(LocalServer& server);
@@ -63,29 +63,31 @@ public:
         TableSet::Use m_tables;
     };
     HeldWorld world() { return HeldWorld(*this); }
-    // What somebody else tells about a player, such as a platform that he has paid; he hears the answers.
+    // Handles a notice from outside about a player, such as the platform's about a payment. The replies are
+    // sent to the player.
     void hear(const std::string& account, const Message& notice);
 
     // --- for tests
-    // Answers a request in place of the server's own answer.
+    // Replaces the server's answer to a request.
     void answer(e_command request, Answer answer);
     void answer(e_command request, e_command reply, const auto& record) {
         answer(request,
                [reply, record](World&, Session& session, const Message&) { session.send(reply, record); });
     }
-    // Waits until everything that was sent to the server is answered. False when some answers are still on
-    // their way, late on purpose.
+    // Waits until everything that was sent to the server is answered. Returns false if answers are still
+    // queued, since they are delayed (`delayAnswers`).
     bool settle();
-    // The requests that have come since the last call, in order.
+    // Returns the requests received since the last call, in order.
     std::vector<Message> takeRequests();
 
-    // By the engine's clock: where that is stepped, lateness costs no real time. They come in order anyway.
+    // Delays all answers, by the engine's clock: a test that steps it doesn't have to wait. Keeps their
+    // order.
     void delayAnswers(std::chrono::milliseconds time);
-    // Befalls the answer to the next request, or to the next one of this command.
+    // Causes the fault in the answer to the next request, or to the next one with this command.
     void befall(Mishap mishap, std::optional<e_command> request = {});
-    void hangUp();                        // on everybody
-    void refuseConnections(bool refuse);  // from now on, or no longer
-    bool takePhoneCall();                 // whether one has come; the game goes to the background and returns
+    void hangUp();                        // closes all connections
+    void refuseConnections(bool refuse);  // until called with false
+    bool takePhoneCall();                 // true once after each `phoneCall`: send the game to the background
 
 private:
     struct Connection;
@@ -109,14 +111,14 @@ private:
     ConnectionKeys m_keys;
     unsigned m_port = 0;
     int m_listener = -1, m_wakeHandle = -1;
-    int m_reserved = -1;  // holds the port while nobody may connect
+    int m_reserved = -1;  // holds the port while connections are refused
 
-    // Held by whoever touches anything below.
+    // Guards everything below.
     std::recursive_mutex m_lock;
     std::condition_variable_any m_settled;
     std::uint64_t m_settleAsked = 0, m_settleDone = 0;
     bool m_stops = false;
-    bool m_isChanged = false;  // since it was saved
+    bool m_isChanged = false;  // the world, since it was last saved
     std::condition_variable_any m_change;
     std::unique_ptr<World> m_world;
     Answers m_answers;

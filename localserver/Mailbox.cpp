@@ -1,4 +1,4 @@
-// What lies in the players' mailboxes when they come.
+// The texts of letters, and how they are sent and deleted.
 #include "localserver/Mailbox.h"
 
 #include <algorithm>
@@ -10,7 +10,7 @@
 
 namespace {
 
-// The client writes sender and title of the first kinds itself.
+// For all kinds but `asWritten` the client shows its own sender or title.
 enum MailKind : std::uint32_t {
     fromLantern = 0,
     fromFriend = 1,
@@ -19,7 +19,7 @@ enum MailKind : std::uint32_t {
     asWritten = 7
 };
 
-// What somebody who has played for weeks finds, the newest first.
+// A letter in a veteran's mailbox.
 struct Letter {
     MailKind kind = asWritten;
     int daysAgo = 0;
@@ -113,7 +113,8 @@ std::vector<Letter> letters() {
     };
 }
 
-// A letter is lost only when it was too old a day ago already: the clock may be wrong.
+// When letters were last checked for their age. Only those that were too old at the check before, at least a
+// day ago, are deleted: the clock may be wrong.
 struct LastLook {
     std::int64_t at = 0;
     static constexpr const char* kName = "last look at letters";
@@ -161,7 +162,6 @@ MailStruct& World::sendMail(Player& player, std::string title, std::string conte
     return addMail(player, std::move(title), std::move(content), std::move(annex));
 }
 
-// The newest lies on top.
 MailStruct& World::addMail(Player& player, std::string title, std::string content,
                            std::vector<MailAccessoryCell> annex) {
     player.mails.insert(player.mails.begin(), {.mailId = std::to_string(newId()),
@@ -175,7 +175,7 @@ MailStruct& World::addMail(Player& player, std::string title, std::string conten
     return player.mails.front();
 }
 
-// A newcomer finds the means to try the workshops.
+// Sends a new player what he needs to try the workshops.
 void World::sendParcels(Player& player) {
     loadRows(config + "parcels.xml", [this, &player](const XmlRow& parcel) {
         std::vector<MailAccessoryCell> things;
@@ -202,7 +202,7 @@ void clearOut(Player& player) {
     if (hasDateHeld)
         seenAt = now;
     const auto most = static_cast<std::size_t>(std::max(1, rules.FindByKeyAsInt("max_mail_counts")));
-    for (std::size_t i = mails.size(); mails.size() > most && --i > 0;)  // the newest has just come
+    for (std::size_t i = mails.size(); mails.size() > most && --i > 0;)  // never the newest (index 0)
         if (!holdsGift(mails[i]))
             mails.erase(mails.begin() + static_cast<std::ptrdiff_t>(i));
 }

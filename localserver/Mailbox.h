@@ -1,4 +1,4 @@
-// The players' letters, the newest first.
+// Writes and deletes the letters in players' mailboxes. They are kept newest first.
 #pragma once
 
 #include <set>
@@ -11,17 +11,17 @@
 inline bool holdsGift(const MailStruct& mail) {
     return !mail.annexTaken && !mail.annex.cells.empty();
 }
-// After some weeks letters leave, and the oldest also when there are too many. A gift that nobody has taken
-// keeps its letter from that, but not for ever.
+// Deletes letters that are some weeks old. If there are still too many, deletes the oldest ones without an
+// untaken gift.
 void clearOut(Player& player);
 
-// What he had earned and not taken in time comes after him, all in one letter.
+// Sends rewards that a player has earned and not claimed in time, all in one letter.
 struct Untaken {
     std::string name;  // of the reward
     std::vector<MailAccessoryCell> things;
 };
 void sendUntaken(World& world, Player& player, std::string title, const std::vector<Untaken>& rewards);
-// The names of those that came today: an older page may still show them.
+// The names of the rewards that were sent today: the client may still offer to claim them.
 std::set<std::string>& sentToday(Player& player);
-// What lies in the mailbox of somebody who has played for weeks.
+// The letters in the mailbox of a veteran (`World::addVeteran`).
 std::vector<MailStruct> oldLetters();

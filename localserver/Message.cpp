@@ -1,4 +1,4 @@
-// The bytes of a message as they go over the wire.
+// Compresses and shortens the body of a message for sending.
 #include "localserver/Message.h"
 
 #include <zlib.h>
@@ -20,7 +20,8 @@ std::string deflated(std::string_view body) {
     return packed;
 }
 
-// Takes the last rows of a record that is nothing but a list. False when there is nothing to take.
+// Removes the last eighth of the rows of a record that is only a list. Returns false if there is no row, or
+// the record is something else.
 template <class R>
 bool shorten(R& record) {
     const auto take = [](auto& first, auto&... others) {

@@ -1,4 +1,4 @@
-// One message of the protocol as it travels: a command and the bytes of its record.
+// A message of the protocol: a command and the bytes of its record.
 #pragma once
 
 #include <optional>
@@ -11,7 +11,7 @@ struct Message {
     e_command command{};
     std::string body;
 
-    // The record that the bytes hold; what they lack keeps its initial value.
+    // Reads the record. Fields that the bytes lack keep their initial value.
     template <class R>
     R as() const {
         R record;
@@ -31,6 +31,6 @@ Message message(e_command command, const R& record) {
     return {command, std::string(stream.bytes())};
 }
 
-// Its body as it goes over the wire. A list that is too long for one message loses its last rows; nothing
-// comes of any other that is.
+// The body as it is sent, compressed if the command demands it. If it is too long for one message, a list
+// loses its last rows; for any other record nothing is returned.
 std::optional<std::string> wireBody(Message message);

@@ -1,4 +1,4 @@
-// Who waits on a stage, and what they leave behind.
+// The monsters of a stage and what they drop.
 #include "localserver/Monsters.h"
 
 #include <map>
@@ -25,7 +25,7 @@ struct DropTables {
     CDropConfig lists;
 };
 
-// Read once a folder and program.
+// Loads the tables of a folder at the first call.
 const DropTables& dropTables(const std::string& folder) {
     static std::map<std::string, DropTables> all;
     const auto [place, isNew] = all.try_emplace(folder);

@@ -1,4 +1,4 @@
-// Who waits on a stage, and what they leave behind.
+// The monsters of a stage and what they drop.
 #pragma once
 
 #include <string>
@@ -6,9 +6,9 @@
 #include "localserver/battle/Fight.h"
 #include "share/include/BattleConfig.h"
 
-// Lets the monsters of a wave enter the battle, as strong as the stage has them.
+// Adds the monsters of a wave to the battle, as strong as the stage's table says.
 void meet(BattleSetup& setup, const S_BattleConfig& stage, std::uint32_t wave);
 
-// Decides what each of them would drop. `config` is the folder of the tables.
+// Draws what each of them drops when it is defeated. `config` is the folder of the tables.
 void fillPockets(BattleSetup& setup, const S_BattleConfig& stage, std::uint32_t wave,
                  const std::string& config);

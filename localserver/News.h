@@ -1,10 +1,10 @@
-// What the whole world hears of its players: rare draws, evolved heroes, floors of the tower.
+// Broadcasts to all players about rare draws, evolved heroes and floors of the tower.
 #pragma once
 
 #include "localserver/World.h"
 
-// To everybody who is logged in. Greater things are shown first.
+// Sends a broadcast to all players who are logged in. The client shows higher priorities first.
 void announce(World& world, const OneBroadcast& news);
-// Something that one of the made-up players may have done, as rare as what real ones are told for.
+// Makes up a broadcast about a made-up player. It is as rare an event as those of real players.
 OneBroadcast anyNews(const World& world);
 void announceAnything(World& world);

@@ -1,13 +1,13 @@
-// Room for what only one feature remembers of a player, or of the world: a struct of the feature's own, which
-// nobody else has to know. It lives as long as its player does, whether the server ends meanwhile or not:
+// Holds the features' own states of a player or of the world, each a struct that only its feature has to
+// know. They are saved with the player or the world:
 //
 //     struct Draws {
 //         int stamps = 0;
-//         static constexpr const char* kName = "draws";  // stays, so that the server finds it again
+//         static constexpr const char* kName = "draws";  // never change it: saved states are found by it
 //         static bool fields(auto& io, auto& record) { return io(record.stamps); }
 //     };
 //
-// Its fields stay in their order, and new ones come last.
+// Keep the order of the fields, and add new ones at the end.
 #pragma once
 
 #include <any>
@@ -19,7 +19,7 @@
 
 class OwnStates {
 public:
-    // The struct of this kind; a new one at the first call.
+    // Returns the state of this type. Reads it from the saved bytes, or makes a new one, at the first call.
     template <class T>
     T& of() {
         const auto place = m_states.try_emplace(T::kName).first;
@@ -27,7 +27,7 @@ public:
         if (!state.value.has_value()) {
             T value;
             ::unpack(state.bytes, value);
-            if constexpr (requires { value.forgetUnknown(); })  // to the tables of today
+            if constexpr (requires { value.forgetUnknown(); })  // ids that have left the tables
                 value.forgetUnknown();
             state = {.value = std::move(value),
                      .pack = [](const std::any& one) { return ::pack(*std::any_cast<T>(&one)); }};
@@ -42,7 +42,8 @@ public:
         return m_states.contains(T::kName);
     }
 
-    // By name. What nobody has asked for stays as it was, even if this server doesn't know it.
+    // All states as bytes, by name. Those not used since loading, or unknown to this server, are kept
+    // unchanged.
     std::map<std::string, std::string> packed() const {
         std::map<std::string, std::string> all;
         for (const auto& [name, state] : m_states)
@@ -57,7 +58,7 @@ public:
 
 private:
     struct State {
-        std::any value;  // empty until somebody asks for it
+        std::any value;  // empty until `of` is called
         std::string (*pack)(const std::any&) = nullptr;
         std::string bytes;
     };

@@ -1,6 +1,6 @@
-// The bytes in which records wait for the server's next start. Unlike on the wire, every record stands there
-// with its length: a record that has got more fields since then reads the old ones, and the new ones keep
-// their initial values. So fields are only ever added, and at the end of their list.
+// The byte format of saved records. Unlike in messages, each record is preceded by its length, so that a
+// struct with new fields can read an older record: the new fields keep their initial values. So fields may
+// only be added, and only at the end of the list.
 #pragma once
 
 #include <array>
@@ -14,7 +14,7 @@
 
 #include "share/include/Record.h"
 
-// How many members a struct has: as many values as it can be made of.
+// Counts the members of a struct: the most values that it can be initialized with.
 struct AnyValue {
     template <class T>
     operator T() const;
@@ -31,7 +31,7 @@ class Packer {
 public:
     std::string bytes;
 
-    // Seven bits a byte, the sign first: most numbers are small, and any may become wider one day.
+    // Zigzag and seven bits a byte: small numbers are short, and a field's integer type may be widened later.
     void put(std::integral auto value) {
         const auto number = static_cast<std::int64_t>(value);
         auto rest = static_cast<std::uint64_t>(number) << 1 ^ static_cast<std::uint64_t>(number >> 63);
@@ -74,7 +74,7 @@ public:
     }
 };
 
-// Every `get` answers false when too few bytes are left, and then its target may be half read.
+// Every `get` returns false when too few bytes are left; then its target may be partly read.
 class Unpacker {
 public:
     explicit Unpacker(std::string_view bytes) : m_rest(bytes) {}
@@ -174,7 +174,7 @@ std::string pack(const auto& value) {
     packer.put(value);
     return std::move(packer.bytes);
 }
-// What the bytes lack keeps its initial value.
+// Fields that the bytes lack keep their initial value.
 void unpack(std::string_view bytes, auto& value) {
     Unpacker(bytes).get(value);
 }

@@ -1,12 +1,12 @@
-// What a request gets that no feature answers: an empty reply that tells success and takes nothing away, or a
-// refusal when success would have to hand something over.
+// Answers requests that no feature answers: with an empty reply that reports success and changes nothing, or
+// with a refusal if the reply would have to contain something new.
 #include "engine/base/log.h"
 #include "localserver/Answers.h"
 #include "localserver/Trade.h"
 
 namespace {
 
-// What a request names, so that its reply can show it again.
+// The ids in a request, which its reply repeats.
 struct Named {
     std::uint32_t cardId = 0, equipId = 0, skillId = 0;
 };
@@ -27,7 +27,7 @@ Named namedBy(const Message& message) {
     return named;
 }
 
-// Most replies have the number of their request plus one.
+// The command of the reply: mostly the request's plus one.
 e_command replyTo(e_command request) {
     switch (request) {
         case e_command::startPvpBattle:
@@ -59,7 +59,7 @@ R plainReply(const Player& player, const Message& message) {
         reply.equipId = named.equipId;
     if constexpr (requires { reply.skillId; })
         reply.skillId = named.skillId;
-    // Everywhere else a result of 0 is the good one.
+    // In all other replies a result of 0 means success.
     if constexpr (std::is_same_v<R, AckEquipEvolve>)
         reply.result = 5;
     if constexpr (std::is_same_v<R, AckLBSList>)
@@ -72,7 +72,7 @@ R plainReply(const Player& player, const Message& message) {
     return reply;
 }
 
-// Whether a success would name what nobody has made.
+// Whether the reply would have to contain a new card, item or friend, which it hasn't got.
 template <class R>
 bool isMissingSomething(const R& reply) {
     if constexpr (requires { reply.card.configId; })

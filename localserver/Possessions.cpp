@@ -1,4 +1,4 @@
-// What players are given, and the teams that they form of it.
+// Gives players cards, equipment and items, and forms teams of their cards.
 #include <algorithm>
 #include <functional>
 #include <set>
@@ -17,7 +17,7 @@ namespace {
 
 constexpr std::size_t kMembers = 5, kWorn = 6;
 
-// Puts the first of these cards, led by the very first, into both teams.
+// Forms both teams of the first five of these cards. The first one is the leader.
 void formTeams(Player& player, const std::vector<std::uint32_t>& cardIds) {
     OneTeam team{.members = std::vector<CardEquips>(kMembers)};
     player.battleTeam.assign(kMembers, 0);
@@ -35,7 +35,8 @@ void formTeams(Player& player, const std::vector<std::uint32_t>& cardIds) {
     }
 }
 
-// Something for every workshop: some of it ready, some that lacks one thing.
+// A veteran's cards, chosen for the workshops: for each something that can be made, and something that lacks
+// one material.
 constexpr Possessions::Card kCards[] = {
     {131014, 50, 3}, {131014},         // becomes purple, with its twin
     {111001, 20, 1},                   // earns its second star
@@ -51,8 +52,8 @@ constexpr Possessions::Equip kEquips[] = {
 };
 constexpr int kPlenty = 30, kRareKinds = 7;
 
-// The album knows a hero by his first colour, though he may join the player in a later one. 0: it has no such
-// hero.
+// The id under which the album lists a hero, which is that of his first quality. 0: the album doesn't list
+// him.
 int kindInAlbum(int kind) {
     constexpr int kRace = 100'000;
     const auto& album = CardConfig::GetInstance()->GetComposeList();
@@ -136,7 +137,7 @@ void World::formTeam(Player& player, std::uint32_t leaderCardId) {
         return std::tuple(card->id == leaderCardId, card->quality, card->level);
     });
     std::vector<std::uint32_t> ids;
-    std::set<int> heroes;  // each stands in a team once
+    std::set<int> heroes;  // a hero may be in a team only once
     for (const CardData* card : cards)
         if (heroes.insert(heroOfKind(static_cast<int>(card->configId))).second)
             ids.push_back(card->id);
@@ -209,7 +210,7 @@ Gains World::give(Player& player, const std::vector<MailAccessoryCell>& things) 
                 break;
         }
     }
-    // Of the cards themselves he hears in any case.
+    // A hero new to the album under another id than the card's: the client can't know that from the cards.
     if (std::ranges::any_of(gains.cards, [&known](const CardData& card) {
             const auto first = static_cast<std::uint32_t>(kindInAlbum(static_cast<int>(card.configId)));
             return first != 0 && first != card.configId && !known.contains(first);

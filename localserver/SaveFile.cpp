@@ -1,4 +1,4 @@
-// The file in which a world outlives its server.
+// Reads and writes the save file, and recovers what it can from a damaged one.
 #include "localserver/SaveFile.h"
 
 #include <fcntl.h>
@@ -34,7 +34,7 @@ bool isDamage(int result) {
     return result == SQLITE_CORRUPT || result == SQLITE_NOTADB;
 }
 
-// A damaged head also looks like a newer format, or like a file that nobody may write.
+// SQLite may report a damaged header as an unknown format (an SQL error) or as a read-only file.
 bool isDamagedHead(int result, const std::string& path) {
     return result == SQLITE_ERROR || (result == SQLITE_READONLY && ::access(path.c_str(), W_OK) == 0);
 }
@@ -51,19 +51,19 @@ std::string_view bytesOf(sqlite3_stmt* row, int column) {
     return {static_cast<const char*>(bytes), static_cast<std::size_t>(sqlite3_column_bytes(row, column))};
 }
 
-// Each page may be sound and yet lead to the wrong one, which hides rows without a word.
+// Checks the database's structure: a wrong link between sound pages would hide rows without an error.
 bool holdsTogether(sqlite3* database) {
     const auto check = prepare(database, "pragma quick_check(1)");
     return check && sqlite3_step(check.get()) == SQLITE_ROW && bytesOf(check.get(), 0) == "ok";
 }
 
-// A row that isn't what was written any more is damage too, but doesn't hide the others.
+// Reads all rows with a correct checksum. Returns SQLITE_CORRUPT if any is damaged or the structure is.
 int read(sqlite3* database, SavedWorld& found, const char* order = "") {
     const auto count = prepare(database, "select count(*) from sqlite_master where name='saved'");
     if (!count || sqlite3_step(count.get()) != SQLITE_ROW)
         return sqlite3_errcode(database);
     if (sqlite3_column_int(count.get(), 0) == 0)
-        return SQLITE_OK;  // it is new
+        return SQLITE_OK;  // a new file
     const std::string text = std::string("select name, bytes, checksum from saved order by name ") + order;
     const auto rows = prepare(database, text.c_str());
     if (!rows)
@@ -72,7 +72,8 @@ int read(sqlite3* database, SavedWorld& found, const char* order = "") {
     int result = SQLITE_OK;
     while ((result = sqlite3_step(rows.get())) == SQLITE_ROW) {
         const std::string_view name = bytesOf(rows.get(), 0), bytes = bytesOf(rows.get(), 1);
-        if (!name.empty() && checksum(name, bytes) == sqlite3_column_int64(rows.get(), 2))  // nor zeros
+        if (!name.empty() &&
+            checksum(name, bytes) == sqlite3_column_int64(rows.get(), 2))  // zeros pass the checksum
             found[std::string(name)] = bytes;
         else
             isWhole = false;
@@ -102,7 +103,7 @@ SavedWorld SaveFile::load() {
         result = read(m_database.get(), found);
     if (isDamage(result) || isDamagedHead(result, m_path)) {
         if (m_database)
-            read(m_database.get(), found, "desc");  // from the other end, up to the damage
+            read(m_database.get(), found, "desc");  // backwards: reads the rows behind the damage
         addCopied(found);
         result = putAside();
     } else if (result == SQLITE_OK) {
@@ -121,8 +122,8 @@ SavedWorld SaveFile::load() {
     return {};
 }
 
-// Players' accounts lie there: nobody else may read it. An old file isn't opened for that: closing it would
-// end the database's lock.
+// Makes the file readable for its owner only, since it holds players' accounts. An existing file is changed
+// without opening it: closing it would release the lock that SQLite holds on it.
 int SaveFile::open(const std::string& path, Database& database) {
     constexpr mode_t kMineAlone = S_IRUSR | S_IWUSR;
     if (const int made = ::open(path.c_str(), O_RDWR | O_CREAT | O_EXCL | O_CLOEXEC, kMineAlone); made >= 0)
@@ -135,9 +136,9 @@ int SaveFile::open(const std::string& path, Database& database) {
     return result;
 }
 
-// Waits a moment for a server that is just ending.
+// Opens and locks the file. Waits up to three seconds for another server that is just ending.
 int SaveFile::open() {
-    std::error_code ignored;  // the file can't be opened then
+    std::error_code ignored;  // then opening the file fails below
     std::filesystem::create_directories(std::filesystem::path(m_path).parent_path(), ignored);
     if (const int result = open(m_path, m_database); result != SQLITE_OK)
         return result;
@@ -145,7 +146,7 @@ int SaveFile::open() {
     return run(m_database.get(), "pragma locking_mode=exclusive; begin exclusive; commit");
 }
 
-// Rows that are there already stay as they are. False when nothing has come.
+// Adds the rows of the backup copy that `found` lacks. Returns false if there were none.
 bool SaveFile::addCopied(SavedWorld& found) const {
     const std::size_t before = found.size();
     Database database;
@@ -157,12 +158,12 @@ bool SaveFile::addCopied(SavedWorld& found) const {
     return found.size() > before;
 }
 
-// Only a copy that can be read takes the place of the last one.
+// Writes a new backup copy, and replaces the old one after reading the new one back.
 void SaveFile::copy() {
-    if (m_written.empty())  // the last copy may be all that is left
+    if (m_written.empty())  // an empty world must not replace the last copy
         return;
     const std::string fresh = m_copyPath + "-new";
-    std::error_code error;  // it is tried again
+    std::error_code error;  // `write` tries again later
     std::filesystem::remove(fresh, error);
     Database database;
     SavedWorld copied;
@@ -191,7 +192,7 @@ int SaveFile::putAside() {
     std::filesystem::rename(m_path, kept, error);
     if (error)
         return SQLITE_CORRUPT;
-    std::filesystem::remove(m_path + "-journal", error);  // of the damaged one
+    std::filesystem::remove(m_path + "-journal", error);  // the damaged file's journal
     engine::logError("%s: damaged; it is kept as %s, and whoever can be read goes on", m_path, kept);
     return open();
 }

@@ -1,5 +1,5 @@
-// The file in which a world outlives its server. Nothing that happens to it ends the server: whatever is
-// wrong is told in one line, and the game goes on.
+// The save file of the world, an SQLite database. Its faults never stop the server: they are logged, and the
+// game goes on.
 #pragma once
 
 #include <limits>
@@ -15,12 +15,12 @@ public:
     explicit SaveFile(const std::string& folder);
     ~SaveFile();
 
-    // Opens the file, or makes it, and tells what is there. Until the end no other server uses it. A damaged
-    // file is put aside. What can still be read of it goes on in a new one, and so does the rest as it was in
-    // the file's copy, which is at most a minute older.
+    // Opens or creates the file, locks it against other servers and returns its content. A damaged file is
+    // renamed and a new one begun, with the rows that can still be read; the others are taken from the backup
+    // copy, which is written once a minute.
     SavedWorld load();
-    // Writes what has changed, all of it or nothing. What couldn't be written is tried again the next time;
-    // false then.
+    // Writes all rows that have changed, in one transaction. Returns false if that fails; the next call tries
+    // again.
     bool write(const SavedWorld& world);
 
 private:
@@ -37,9 +37,9 @@ private:
     int putAside();
 
     const std::string m_path, m_copyPath;
-    Database m_database;  // null: this world will be forgotten
+    Database m_database;  // null: the file can't be used, and nothing is saved
     SavedWorld m_written;
     bool m_isFailing = false;
-    bool m_isCopied = false;  // as it is now
+    bool m_isCopied = false;  // the backup copy is up to date
     double m_copiedAt = std::numeric_limits<double>::lowest();
 };

@@ -1,4 +1,4 @@
-// How often a stage can be fought in a day, and which one a player is in.
+// How often a player may fight a stage in a day, what helpers add, and the state of his running battle.
 #pragma once
 
 #include <map>
@@ -13,7 +13,7 @@ inline bool isTowerFloor(const S_BattleConfig& battle) {
     return battle.battle_type == 3;
 }
 
-// He has fought there as often today as his VIP level allows. A tower's floor is climbed once.
+// Whether the player has no more tries today; his VIP level adds some. A tower's floor can be won only once.
 inline bool isUsedUp(const Player& player, const S_BattleConfig& battle) {
     const auto done = player.finishedBattles.find(battle.id);
     if (done == player.finishedBattles.end())
@@ -23,7 +23,8 @@ inline bool isUsedUp(const Player& player, const S_BattleConfig& battle) {
            (battle.challengeLimit > 0 && done->second.battleCount >= battle.challengeLimit + more);
 }
 
-// A tower's floor costs no power: who loses there gets nothing, or he would lose all day.
+// Whether a battle brings no drops: a lost one that costs no power (the tower's), since it could be repeated
+// without end.
 inline bool isForNothing(const S_BattleConfig& battle, bool won) {
     return battle.need_power == 0 && !won;
 }
@@ -43,16 +44,16 @@ Help helpIn(const S_BattleConfig& battle, World& world, Player& me, std::uint32_
 // Adds a new friend to the player's list of helpers, as the client does.
 void offerHelp(Player& me, const Player& helper);
 
-// The wave that a player has fought last. Who lost the answer with his connection asks for it again.
+// The player's last wave. It is kept so that a client that has lost the answer can ask for it again.
 struct LastWave {
     std::uint32_t battleId = 0, wave = 0;
     BattleProgress record;
     std::vector<std::uint32_t> formation;
     std::int64_t foughtAt = 0;
-    bool leadsOn = false;     // it was won, and another one follows
-    std::uint32_t begun = 0;  // stages so far, each paid with power
-    long long gold = 0;       // that the stage's waves have dropped
-    // In them, by killer.
+    bool leadsOn = false;     // won, and the stage has another wave
+    std::uint32_t begun = 0;  // how many stages the player has ever begun
+    long long gold = 0;       // dropped in this stage so far
+    // In this stage so far, by the killer's card id.
     std::map<std::uint32_t, std::int32_t> kills;
     static constexpr const char* kName = "last wave";
     static bool fields(auto& io, auto& record) {
@@ -60,8 +61,8 @@ struct LastWave {
                   record.leadsOn, record.begun, record.gold, record.kills);
     }
 
-    // A first wave that is asked for again may be a new fight, which costs power again. It isn't while the
-    // same heroes have just won it and would be in the next one by now.
+    // Whether the request repeats the last one, whose answer was lost. A request for the first wave may also
+    // begin a new fight; it is a repetition only if the same heroes have just won and a second wave follows.
     bool isToldAgain(const StartBattle& request) const {
         constexpr int kSoon = 180;  // seconds
         return request.battleId == battleId && request.wave == wave &&

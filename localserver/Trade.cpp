@@ -1,4 +1,4 @@
-// Takes what things cost.
+// Takes costs from players and looks up what they own.
 #include "localserver/Trade.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-// What things cost and what they bring. An answer works out both by the game's tables and formulas, takes the
-// whole cost or nothing, and gives:
+// Takes costs from players and looks up what they own. An answer computes a cost by the game's tables and
+// formulas, takes all of it or nothing, and gives what was paid for:
 //
 //     Cost cost{.gold = compute_evolve_cost(quality, star, false)};
 //     if (const Lack lack = take(player, cost); lack != Lack::nothing)
@@ -20,37 +20,38 @@ using enum ErrorNo::Code;
 struct Cost {
     long long gold = 0, gems = 0, honor = 0, friendPoints = 0, power = 0;
     std::vector<ItemData> items;
-    std::vector<std::uint32_t> cards, equips;  // these very ones are used up
+    std::vector<std::uint32_t> cards, equips;  // ids; they are used up
 };
 
 enum class Lack { nothing, gold, gems, honor, friendPoints, power, items, cards, equips };
 
-// The first thing of the cost that the player lacks. Nothing can be paid with twice.
+// Returns the first part of the cost that the player lacks. A card or equipment named twice counts as
+// lacking.
 Lack lackOf(const Player& player, const Cost& cost);
-// Takes all of it, or nothing when something is lacking. What is used up leaves the teams.
+// Takes the whole cost, or nothing if a part is lacking. Cards and equipment are also removed from the teams.
 Lack take(Player& player, const Cost& cost);
-// Nobody has more than a balance can hold.
+// Adds to a balance, up to the largest number that it can hold.
 void earn(std::int32_t& balance, long long count);
-// Nobody has more power than fits. Tells how much of it did.
+// Adds power up to the player's maximum. Returns how much was added.
 int gainPower(Player& player, int points);
 inline ErrorNo::Code codeFor(Lack lack) {
     return lack == Lack::gems ? tooFewGems : refused;
 }
 
-// --- what a reply tells afterwards
-// How many of these kinds the player has now.
+// --- new counts for replies
+// The player's counts of the items named in `kinds`.
 std::vector<ItemData> countsOf(const Player& player, const std::vector<ItemData>& kinds);
 int countOf(const Player& player, int itemId);
 
-// --- what is whose, and where it stands
-CardData* findCard(Player& player, std::uint32_t cardId);  // null when he has none
+// --- possessions and their use
+CardData* findCard(Player& player, std::uint32_t cardId);  // null if it isn't the player's
 EquipData* findEquip(Player& player, std::uint32_t equipId);
 bool isInTeam(const Player& player, std::uint32_t cardId);
 bool isWorn(const Player& player, std::uint32_t equipId);
 bool hasRoomForCards(const Player& player, std::size_t more);
 bool hasRoomForEquips(const Player& player, std::size_t more);
 
-// The cards that fight in the camp war can't be given away meanwhile; the replies to that say so.
+// The cards that fight in the camp war. Until it ends they can't be sold or used up.
 struct CampWarCards {
     std::set<std::uint32_t> ids;
     std::int64_t until = std::numeric_limits<std::int64_t>::max();
@@ -61,6 +62,6 @@ bool fightsInCampWar(Player& player, const std::vector<std::uint32_t>& cardIds);
 
 // --- cards
 const S_CardConfig* kindOf(const CardData& card);  // null when the table lacks it
-bool isHero(int cardConfigId);                     // and no monster
-// Level and life follow from experience, kind and star.
+bool isHero(int cardConfigId);                     // false for monsters
+// Sets a card's experience, and the level and life that follow from it.
 void grow(CardData& card, std::uint32_t experience);

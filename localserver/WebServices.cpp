@@ -1,4 +1,4 @@
-// What the game asks over HTTP.
+// The HTTP services of the game.
 #include "localserver/WebServices.h"
 
 #include <httplib.h>
@@ -19,7 +19,7 @@ using nlohmann::json;
 
 namespace {
 
-// The services write every number as a text.
+// Numbers are strings in the services' JSON.
 std::string text(auto number) {
     return std::to_string(number);
 }
@@ -46,10 +46,10 @@ std::string nameOf(const MailAccessoryCell& gift) {
     }
 }
 
-// A thread for each request, so that nobody waits for a slow one.
+// Runs each request in a thread of its own, so that a slow one doesn't hold up the others.
 class RequestThreads : public httplib::TaskQueue {
 public:
-    // Newer libraries ask whether the request was taken.
+    // bool in newer versions of the library (whether the request was accepted), void in older ones.
     using Taken = decltype(std::declval<httplib::TaskQueue&>().enqueue(nullptr));
     Taken enqueue(std::function<void()> request) override {
         constexpr int kMost = 800;
@@ -79,7 +79,8 @@ private:
     int m_count = 0;
 };
 
-// As players may type them, whatever their language thinks of the letter I.
+// Gift codes may be typed in small letters. The C library isn't used: in some languages "i" has another
+// capital.
 std::string inCapitals(std::string code) {
     for (char& letter : code)
         if (letter >= 'a' && letter <= 'z')
@@ -103,8 +104,8 @@ WebServices::WebServices(LocalServer& server, unsigned port, const std::string& 
     constexpr std::size_t kLargestBody = 64 << 10;
     m_web->new_task_queue = [] { return new RequestThreads; };
     m_web->set_payload_max_length(kLargestBody);
-    m_web->set_keep_alive_max_count(1);  // nobody holds up the end
-    m_web->set_keep_alive_timeout(1);    // nor the others, by saying nothing
+    m_web->set_keep_alive_max_count(1);  // no idle connections: they would delay the end
+    m_web->set_keep_alive_timeout(1);    // seconds until a client that sends nothing is disconnected
     m_web->set_pre_routing_handler([this](const httplib::Request& request, httplib::Response& response) {
         const auto world = m_server.world();
         const auto failure = world->webFailures.find(request.path);
@@ -132,7 +133,7 @@ WebServices::WebServices(LocalServer& server, unsigned port, const std::string& 
     });
     get("/version", data, [this](const auto& request) { return version(request.get_param_value("v")); });
     get("/exchange_coupon", data, [this, salt](const auto& request) { return redeem(request, salt); });
-    // The platform's word that somebody has paid.
+    // The platform reports a payment.
     get("/paid", data, [this](const auto& request) {
         m_server.hear(request.get_param_value("account"),
                       message(e_command::orderPaySuccess,
@@ -151,7 +152,7 @@ WebServices::WebServices(LocalServer& server, unsigned port, const std::string& 
         throw std::runtime_error("port " + text(port) + " is taken");
     m_port = static_cast<unsigned>(bound);
     m_thread = std::thread([this] { m_web->listen_after_bind(); });
-    while (!m_web->is_running())  // it could not be stopped before
+    while (!m_web->is_running())  // `stop` has no effect before
         std::this_thread::yield();
 }
 
@@ -184,7 +185,8 @@ std::string WebServices::serverList() const {
         .dump();
 }
 
-// Without a package on offer, what is installed is the newest. Where its name is damaged, none is told.
+// Without a package to offer, returns the installed version as the newest one, or none if its name isn't
+// valid UTF-8.
 std::string WebServices::version(const std::string& installed) const {
     const auto world = m_server.world();
     const Package& package = world->package;
@@ -203,7 +205,7 @@ std::string WebServices::version(const std::string& installed) const {
         .dump();
 }
 
-// The client may ask for the rest of a transfer that has broken off.
+// Sends the package, also in parts: the client resumes a transfer that has broken off.
 void WebServices::sendPackage(httplib::Response& response) const {
     const auto world = m_server.world();
     Package& package = world->package;

@@ -1,4 +1,4 @@
-// What the game asks over HTTP: server list, feature switches, resource packages, gift codes and notices.
+// The HTTP services of the game: server list, feature switches, resource packages, gift codes and notices.
 #pragma once
 
 #include <memory>
@@ -15,8 +15,8 @@ class LocalServer;
 class WebServices {
 public:
     WebServices(LocalServer& server, unsigned port, const std::string& config);
-    ~WebServices();  // waits for the slowest request
-    void stop();     // from now on nobody can connect
+    ~WebServices();  // waits for running requests
+    void stop();     // closes the port
     unsigned port() const { return m_port; }
 
 private:

@@ -1,4 +1,4 @@
-// The made-up world: its players and what they get.
+// Loads, fills and saves the world, and adds new players.
 #include "localserver/World.h"
 
 #include <algorithm>
@@ -37,8 +37,7 @@ namespace {
 
 constexpr int kVeteranLevel = 40;
 
-// All tables of the game, and those that only a server reads. Files that the folder lacks leave their table
-// empty.
+// Loads all tables of the game, and those that only a server needs. A missing file leaves its table empty.
 void loadTables(const std::string& folder) {
     const auto load = [&folder](const char* name, auto&& loader) {
         if (engine::fileExists(folder + name) && !loader(folder + name))
@@ -59,7 +58,7 @@ void loadTables(const std::string& folder) {
     });
 }
 
-// Parsed once a folder and program; every world gets a copy.
+// Parses the tables of a folder at the first call; every world gets a copy.
 const TableSet& tablesOf(const std::string& folder) {
     static std::map<std::string, TableSet> sets;
     const auto [place, isNew] = sets.try_emplace(folder);
@@ -91,7 +90,7 @@ std::string page(std::string_view title, std::string_view text) {
         title, title, text);
 }
 
-// The first lands of the map, with a star missing everywhere.
+// Marks all stages in the first `count` lands of the map as won with two of three stars.
 void winLands(Player& player, std::size_t count) {
     const BattleConfigClient& table = *BattleConfigClient::GetInstance();
     std::vector<int> lands = table.getOrdinaryMapIdList();
@@ -108,11 +107,11 @@ const std::string kPlayerRow = "player ", kSharedRow = "shared ", kBasicsRow = "
 struct Basics {
     std::uint32_t lastId = 0;
     std::size_t players = 0;
-    std::set<std::string> usedCodes;  // by somebody; only older worlds have them
+    std::set<std::string> usedCodes;  // by any player; only in worlds of older servers
     static bool fields(auto& io, auto& record) { return io(record.lastId, record.players, record.usedCodes); }
 };
 
-// What has left the tables since the file was written. A letter that held nothing else goes with it.
+// Removes possessions that are no longer in the tables, and letters that held nothing else.
 void forgetUnknown(Player& player) {
     Cost gone;
     for (const auto& [id, card] : player.cards)
@@ -132,8 +131,8 @@ void forgetUnknown(Player& player) {
         std::erase_if(mail.annex.cells, std::not_fn(isKnown));
 }
 
-// Those behind whom nobody sits were here some hours or days ago, and a few minutes: a full hour would soon
-// be another one.
+// When a player was last online. For made-up players it is some hours or days ago, plus some minutes: so the
+// hours shown don't change while the player looks.
 std::int64_t lastSeen(const Player& player) {
     if (!player.account.empty())
         return player.info.serverTime;
@@ -162,7 +161,7 @@ World::World(const std::string& folder, const SavedWorld& saved) : config(folder
         startClock();
 }
 
-// --- between two runs
+// --- saving and loading
 
 SavedWorld World::saved() const {
     SavedWorld rows;
@@ -196,7 +195,8 @@ void World::load(const SavedWorld& saved) {
     for (const std::string& code : basics.usedCodes)
         for (auto& [id, player] : players)
             player.own.of<UsedCodes>().codes.insert(code);
-    if (basics.players == players.size())  // when somebody is missing, what went on with him begins anew
+    if (basics.players ==
+        players.size())  // a player's row is lost: shared states may name him, so they begin anew
         own.unpack(std::move(shared));
 }
 
@@ -238,7 +238,8 @@ Player* World::findName(std::string_view name) {
 Player& World::addNewcomer(const std::string& account, const std::string& wantedName) {
     constexpr int kMostDraws = 100;
     std::string name = wantedName;
-    for (int i = 0; i < kMostDraws && account.empty() && findName(name); ++i)  // he isn't asked for another
+    for (int i = 0; i < kMostDraws && account.empty() && findName(name);
+         ++i)  // only made-up players: others choose their names
         name = NameConfig::GetInstance()->GetCfgName();
     const InitialPlayerConfig& start = *InitialPlayerConfig::GetInstance();
     const std::uint32_t id = newId();
@@ -276,7 +277,8 @@ Player& World::addNewcomer(const std::string& account, const std::string& wanted
     return player;
 }
 
-// Of all levels, each with a team and a place in the arena that fit it.
+// Adds the made-up players of the table that are still missing, each with a team and arena points that fit
+// his level.
 void World::addStrangers() {
     auto known = std::ranges::count_if(players, [](const auto& one) { return one.second.account.empty(); });
     loadRows(config + "rivals.xml", [this, &known](const XmlRow& row) {
@@ -284,7 +286,7 @@ void World::addStrangers() {
             return;
         Player& player = addNewcomer("", NameConfig::GetInstance()->GetCfgName());
         Possessions his{.level = row.integer("level")};
-        std::set<int> heroes;  // each stands in a team once
+        std::set<int> heroes;  // a hero may be in a team only once
         for (const auto& [quality, level] : parse_int_pairs(row.text("heroes"), 5)) {
             int kind = 0, star = 1;
             do
@@ -327,14 +329,14 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
     fillBags(player);
     const CTaskConfig& tasks = *CTaskConfig::GetInstance();
     for (const S_TaskConfig& task : tasks.GetTaskConfigByLevel(kVeteranLevel)) {
-        // He has come this far in its row.
+        // Replaces the earlier tasks of the same chain.
         for (const S_TaskConfig* step = &task; step; step = tasks.GetTaskConfig(step->Task_Last))
             std::erase_if(player.tasks, [step](const TaskData& held) {
                 return held.taskId == static_cast<std::uint32_t>(step->Task_ID);
             });
         player.tasks.push_back({.taskId = static_cast<std::uint32_t>(task.Task_ID)});
     }
-    std::erase_if(player.tasks, [](const TaskData& task) {  // his first days are long over
+    std::erase_if(player.tasks, [](const TaskData& task) {  // the tasks of the first days are over
         constexpr int kBeginner = 5;
         const S_TaskConfig* const config =
             CTaskConfig::GetInstance()->GetTaskConfig(static_cast<int>(task.taskId));
@@ -350,19 +352,19 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
                 player.friendRequests.insert(id);
         }
     player.mails = oldLetters();
-    player.settings["tutorialsScene"] = "12";  // all told, the album too
+    player.settings["tutorialsScene"] = "12";  // all lessons finished
     for (const char* const story :
          {"unlock_skill_up", "unlock_equipment", "friend_gift_tutorial_played", "pvp_team_tutorial_played"})
         player.settings[story] = "1";
     player.settings["ZEPH_Last_Login_Time"] =
-        std::to_string(engine::wallSeconds());  // of his last offer to share
+        std::to_string(engine::wallSeconds());  // when the client last offered to share
     player.canRename = true;
     player.own.of<MissedPower>().points = 60;
     winLands(player, 2);
     return player;
 }
 
-// --- what players get
+// --- draws
 
 MyLotteryPool World::drawPool() {
     const S_LotteryLevel& rules = GlobalConfig::GetInstance()->GetLotteryLevel();
@@ -378,7 +380,7 @@ MyLotteryPool World::drawPool() {
     return pool;
 }
 
-// --- players in replies
+// --- for replies
 
 void refreshPower(Player& player) {
     const int interval = std::max(1, GlobalConfig::GetInstance()->FindByKeyAsInt("power_add_time"));
@@ -431,7 +433,7 @@ FriendDetail describe(const Player& player, const Friendship& ties) {
                 CardConfig::GetInstance()->FindCardConfig(static_cast<int>(leader.configId));
             detail.bonusKind = static_cast<std::uint32_t>(kind ? kind->m_type : 0);
             detail.bonusValue =
-                1 + leader.level * leader.quality / 8;  // about a twentieth of what such a hero has
+                1 + leader.level * leader.quality / 8;  // about a twentieth of such a hero's attribute
         }
     return detail;
 }

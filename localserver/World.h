@@ -1,6 +1,6 @@
-// The made-up world that the server holds in memory: who plays, what they own, and what the web services
-// beside the game have on offer. Tests change it as they like. What a single feature remembers is no member
-// here but a struct of its own: player.own.of<MissedPower>().
+// The world that the server holds in memory: the players, what they own, and the data of the web services.
+// Tests may change all of it. What only one feature needs is no member here but a struct of the feature, kept
+// in `own`: player.own.of<MissedPower>().
 #pragma once
 
 #include <deque>
@@ -25,7 +25,7 @@ struct Friendship {
     }
 };
 
-// New possessions; items with their new counts.
+// What a player has just got. Items have their new counts.
 struct Gains {
     std::vector<CardData> cards;
     std::vector<ItemData> items;
@@ -34,7 +34,7 @@ struct Gains {
 };
 
 struct Player {
-    std::string account;  // empty: nobody sits behind this player
+    std::string account;  // empty: a made-up player
     MyPlayerInfo info;
     std::map<std::uint32_t, CardData> cards;
     std::map<std::uint32_t, EquipData> equips;
@@ -47,7 +47,7 @@ struct Player {
     std::vector<TaskData> tasks;
     std::vector<MailStruct> mails;
     std::map<std::uint32_t, Friendship> friends;
-    std::set<std::uint32_t> friendRequests;  // of players who wait for an answer
+    std::set<std::uint32_t> friendRequests;  // ids of the players who have sent one
     std::map<std::string, std::string> settings;
     MyLotteryPool lotteryPool;
     MyChatInfo chat;
@@ -56,9 +56,9 @@ struct Player {
     std::uint32_t cardBagBought = 0, equipBagBought = 0;
     std::uint32_t monthCardDays = 0;
     bool canRename = false;
-    Gains spoils;  // of the stage battle that goes on
+    Gains spoils;  // of the running stage battle
     OwnStates own;
-    int day = -1;  // of his last request
+    int day = -1;  // of the last request
     static bool fields(auto& io, auto& record) {
         return io(record.account, record.info, record.cards, record.equips, record.items, record.cardRecord,
                   record.battleTeam, record.teams, record.finishedBattles, record.fieldRewards, record.tasks,
@@ -73,7 +73,7 @@ inline std::uint32_t idOf(const Player& player) {
     return static_cast<std::uint32_t>(player.info.playerId);
 }
 
-// All that a player owns; what isn't named he has nothing of.
+// All that a player shall own, for `World::setPossessions`.
 struct Possessions {
     struct Card {
         int configId = 0, level = 1, star = 1;
@@ -85,7 +85,7 @@ struct Possessions {
     std::map<std::int32_t, std::int32_t> items;
     std::vector<Card> cards;
     std::vector<Equip> equips;
-    std::size_t teamSize = 0;  // so many of the first cards stand in both teams
+    std::size_t teamSize = 0;  // the first `teamSize` cards form both teams
 };
 
 // One row of the server list.
@@ -102,7 +102,7 @@ struct GameServer {
 struct Package {
     std::string version, zip;
     std::size_t cutAfter = 0;  // the next transfer breaks off after so many bytes; 0: it doesn't
-    std::optional<std::size_t> toldSize = {};  // where it isn't the zip's
+    std::optional<std::size_t> toldSize = {};  // a wrong size, for tests
 };
 
 struct GiftCode {
@@ -116,18 +116,18 @@ struct UsedCodes {
     static bool fields(auto& io, auto& record) { return io(record.codes); }
 };
 
-// What outlives the server: one row a player, and one for each thing that all share.
+// The rows of the save file: one for each player, one for each state of the world.
 using SavedWorld = std::map<std::string, std::string>;
 
 struct World {
-    // Starts from the data tables in `folder`, and goes on from what was saved.
+    // Loads the data tables in `folder` and the saved rows.
     explicit World(const std::string& folder, const SavedWorld& saved = {});
     SavedWorld saved() const;
     const std::string config;  // the folder of the tables
 
     // --- players
     std::map<std::uint32_t, Player> players;
-    std::string clientVersion = "2.1.0";  // others have to update
+    std::string clientVersion = "2.1.0";  // clients of other versions must update
     bool everybodyIsKnown = false;        // an unknown account logs in as a veteran instead of registering
     std::vector<std::string> bannedWords = {"moderator"};
     Player* find(std::uint32_t playerId);
@@ -135,15 +135,15 @@ struct World {
     Player* findName(std::string_view name);
     Player* findOwner(std::uint32_t cardId);
     Player& addNewcomer(const std::string& account, const std::string& name);
-    // Somebody who has played for weeks and has a bit of everything.
+    // Adds a player as if he had played for weeks: he has a bit of everything.
     Player& addVeteran(const std::string& account, const std::string& name);
-    // Sets what he owns, and tells the new cards and equipment in their order:
+    // Replaces all that the player owns, and returns the new cards and equipment in the order given:
     //     const Gains his = world->setPossessions(player, {.gold = 500, .cards = {{121014, 20}, {111001}}});
     Gains setPossessions(Player& player, const Possessions& possessions);
-    // Both teams of the strongest five cards, behind a leader if there is one.
+    // Forms both teams of the strongest cards. `leaderCardId`: this card leads them; 0: the strongest does.
     static void formTeam(Player& player, std::uint32_t leaderCardId = 0);
 
-    // --- what players get; kinds that the tables don't know give nothing
+    // --- giving; ids that the tables don't have are ignored
     CardData* giveCard(Player& player, int configId, int level = 1, int star = 1);
     EquipData* giveEquip(Player& player, int configId, int exp = 0);
     Gains give(Player& player, const std::vector<MailAccessoryCell>& things);
@@ -151,11 +151,11 @@ struct World {
                          std::vector<MailAccessoryCell> annex = {});
     MyLotteryPool drawPool();
 
-    // --- what the server tells unasked: to one player, or to everybody who is logged in
+    // --- messages that aren't replies: to one player, or to all who are logged in
     void tell(std::uint32_t playerId, Message what) { news.push_back({playerId, std::move(what)}); }
     void tellAll(Message what) { tell(0, std::move(what)); }
     std::deque<std::pair<std::uint32_t, Message>> news;  // not yet sent
-    // Whether his game is connected: else he hears nothing of what he is told.
+    // Whether the player is connected: else messages to him are lost.
     std::function<bool(std::uint32_t playerId)> isHere = [](std::uint32_t) { return true; };
 
     OwnStates own;
@@ -181,13 +181,13 @@ private:
     std::uint32_t m_lastId = 1000;
 };
 
-// The number of the day, by the calendar: one more each midnight.
+// The number of the current day. It changes at local midnight.
 int today();
-// The power as it has grown until now.
+// Adds the power that has grown back since the last call.
 void refreshPower(Player& player);
 // The part of the profile that battles and gifts change.
 PlayerBasicAttributesUpdate attributesOf(const Player& player);
-// Sets what a reply carries under the usual names: the player's balances, and what is new.
+// Fills the fields that many replies have in common, as far as this one has them: balances and new things.
 void book(auto& reply, const Player& player, const Gains& gains = {}) {
     const auto set = [](auto& field, auto value) {
         field = static_cast<std::decay_t<decltype(field)>>(value);
@@ -209,7 +209,7 @@ void book(auto& reply, const Player& player, const Gains& gains = {}) {
     if constexpr (requires { reply.equips = gains.equips; })
         reply.equips = gains.equips;
 }
-// Whether the tables have such a thing. One that couldn't be read says nothing against anybody's.
+// Whether the tables have this card, item or equipment. True if the table couldn't be loaded.
 bool isKnown(const MailAccessoryCell& thing);
 // How `player` looks in another player's lists.
 FriendDetail describe(const Player& player, const Friendship& ties = {});

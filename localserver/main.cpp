@@ -1,4 +1,4 @@
-// The stand-in server as a program: runs until it is interrupted.
+// The local server as a program. Runs until it gets a signal to end.
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -59,14 +59,14 @@ int serve(int count, char** words) {
     sigaddset(&ends, SIGTERM);
     struct sigaction hangUp {};
     sigaction(SIGHUP, nullptr, &hangUp);
-    if (hangUp.sa_handler != SIG_IGN)  // else it is to outlive its terminal
+    if (hangUp.sa_handler != SIG_IGN)  // ignored: started to run on after its terminal closes
         sigaddset(&ends, SIGHUP);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // before any other thread starts
     LocalServer server(settings);
     server.world()->everybodyIsKnown = veterans;
     server.world()->package = package;
     engine::logInfo("local server: game on port %d, web on %s", server.port(), server.webAddress());
-    std::puts(server.webAddress().c_str());  // to whoever started it: there the game finds everything
+    std::puts(server.webAddress().c_str());  // the script that started the server reads the address from here
     std::fflush(stdout);
     constexpr timespec kSilence{20, 0};
     for (int turn = 0; sigtimedwait(&ends, nullptr, &kSilence) < 0; ++turn) {

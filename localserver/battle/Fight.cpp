@@ -1,4 +1,4 @@
-// A whole battle, computed round by round.
+// Computes a battle round by round.
 #include "localserver/battle/Fight.h"
 
 #include <algorithm>
@@ -14,15 +14,15 @@ namespace {
 
 constexpr std::uint16_t kNormalAttack = 10000;
 constexpr std::size_t kSlots = 9;
-constexpr int kMostRounds = 30;  // then the attacker has failed
-constexpr double kBlow = 1.49;   // even teams fight for five to nine rounds
-constexpr int kLong = 8;         // rounds; after them blows land harder and harder, or healers never end
+constexpr int kMostRounds = 30;  // after them the attacker has lost
+constexpr double kBlow = 1.49;   // damage factor; with it equal teams fight for five to nine rounds
+constexpr int kLong = 8;         // rounds; after them damage grows, so that healers can't fight without end
 constexpr double kHarder = 0.15;
-constexpr int kBreath = 2;   // rounds from one skill to the next
-constexpr int kPassive = 0;  // where skills start that are always on
-constexpr int kPurple = 4;   // the finest colour of skills
+constexpr int kBreath = 2;   // a fighter uses a skill at most every second round
+constexpr int kPassive = 0;  // `start_at` of passive skills
+constexpr int kPurple = 4;   // the highest quality of skills
 
-// What passes; what is always on is there beside it.
+// Finds a temporary buff. Those of passive skills last longer than any battle.
 std::vector<ActiveBuff>::const_iterator findPassing(const std::vector<ActiveBuff>& buffs, int id) {
     return std::ranges::find_if(
         buffs, [id](const ActiveBuff& buff) { return buff.id == id && buff.rounds <= kMostRounds; });
@@ -38,7 +38,8 @@ bool isFarLessTrained(const ReadySkill& ready, int level) {
 
 using Skills = std::vector<ReadySkill*>;
 
-// Of the same colour, one for the whole team is finer; then the best trained.
+// Returns the skill of the highest quality; among equals one that reaches the whole team, then the highest
+// level.
 ReadySkill* finestOf(const Skills& skills) {
     const auto rank = [](const ReadySkill* ready) {
         return std::tuple(ready->skill->quality, ready->skill->self_target_type == SELF_TARGET_ALL,
@@ -87,11 +88,11 @@ private:
 
     const BattleSetup& m_setup;
     Dice m_dice;
-    std::deque<Fighter> m_fighters;  // they stay in place
+    std::deque<Fighter> m_fighters;  // a deque, since pointers to them are kept
     Fighters m_mine, m_theirs;
     BattleProgress m_record;
     OneBattleRound m_round;
-    std::vector<std::uint32_t> m_beaten;  // by the attack that is computed
+    std::vector<std::uint32_t> m_beaten;  // card ids of those whom the current attack has defeated
     std::uint32_t m_lastBuff = 0;
 };
 
@@ -111,7 +112,8 @@ void Fight::enter(const std::vector<Combatant>& team, bool isMine) {
 
 BattleProgress Fight::run() {
     startPassiveSkills();
-    m_record.rounds.push_back(std::exchange(m_round, {}));  // what is there from the beginning; never shown
+    m_record.rounds.push_back(
+        std::exchange(m_round, {}));  // round 0 holds the passive buffs; the client doesn't show it
     for (int number = 0; number < kMostRounds && goesOn(); ++number) {
         playRound(m_setup.firstRound + number);
         m_record.rounds.push_back(std::exchange(m_round, {}));
@@ -120,7 +122,7 @@ BattleProgress Fight::run() {
     m_record.battle_id = m_setup.battleId;
     m_record.bosses = m_setup.bosses;
     m_record.result = result();
-    // The last one is shown as the most kills: the attacker's best.
+    // The client shows the last entry as the most kills: it has to be the best of the attacker's team.
     std::ranges::stable_sort(m_record.kill_record, {}, [this](const KillRecord& kill) {
         const bool isMine = std::ranges::any_of(
             m_mine, [&kill](const Fighter* each) { return each->card.id == kill.killer; });
@@ -156,8 +158,8 @@ void Fight::startPassiveSkills() {
     }
 }
 
-// Moves those who open with help for others to the front, the best trained first, so that it also reaches a
-// friend whom a star has just made faster.
+// Lets fighters who begin with a helping skill act first, highest level first. Else a hero who has become
+// faster by a new star would act before the help that strengthens him.
 void Fight::letHelpersBegin(Fighters& side, int round) {
     std::ranges::stable_sort(side, std::greater(), [this, round](Fighter* fighter) {
         const ReadySkill* const skill = chooseSkill(*fighter, round);
@@ -167,13 +169,13 @@ void Fight::letHelpersBegin(Fighters& side, int round) {
     });
 }
 
-// The sides take turns, the fastest of each first: if all of one side acted before the other, speed alone
-// would win. The faster side begins more often.
+// Returns the order in which the fighters act: the sides alternate, each with its fastest fighter first. If
+// one side acted before the other, speed alone would win. The faster side is more likely to begin.
 Fighters Fight::turns(int round) {
     std::array sides = {m_mine, m_theirs};
     for (Fighters& side : sides) {
         std::erase_if(side, [](const Fighter* fighter) { return !fighter->isAlive(); });
-        std::ranges::shuffle(side, m_dice);  // of the equally fast, now this one is first, now that one
+        std::ranges::shuffle(side, m_dice);  // random order among equally fast ones
         std::ranges::stable_sort(side, std::greater(), &Fighter::speed);
     }
     const auto weight = [](const Fighters& side) { return std::pow(side.front()->speed(), 3); };
@@ -202,7 +204,8 @@ void Fight::playRound(int number) {
     ageBuffs();
 }
 
-// Nobody dies of these: whoever is beaten has somebody who beat him.
+// Applies healing and damage of buffs. They leave at least one point of life, since a defeat needs a fighter
+// who gets the kill.
 void Fight::changeLifeByBuffs() {
     for (Fighter& fighter : m_fighters) {
         if (!fighter.isAlive())
@@ -231,7 +234,8 @@ void Fight::ageBuffs() {
     }
 }
 
-// Tells whether a skill would heal the healthy, or only give its user what he has already, no weaker.
+// Whether a skill would have no use now: it heals and nobody is hurt, or its buff is active already and at
+// least as strong.
 bool Fight::isWasted(const Fighter& user, const ReadySkill& ready) {
     const S_SkillConfig& skill = *ready.skill;
     if (skill.attack_type == ATTACK_HEAL)
@@ -245,13 +249,14 @@ bool Fight::isWasted(const Fighter& user, const ReadySkill& ready) {
     return old != user.buffs.end() && (!numbers || old->strength >= numbers->param);
 }
 
-// Leaves out what only stars have made ready: it waits behind the other skills, or a star would spoil a good
-// opening. A great attack doesn't wait, unless it is far less trained than those.
+// Returns the skills that can be used in this round. Those that are ready early, thanks to stars, are left
+// out while others are ready: a new star must not change a good opening. Purple attacks are only left out if
+// their level is far lower.
 Skills Fight::usableSkills(Fighter& fighter, int round) {
     if (fighter.has(BUFF_SILENCE) || fighter.outOfBreathUntil > round)
         return {};
     Skills usable;
-    int trained = 0;  // the best of those that are ready without stars
+    int trained = 0;  // the highest level among those that are ready without stars
     for (ReadySkill& ready : fighter.skills) {
         if (ready.usableFrom > round || isWasted(fighter, ready))
             continue;
@@ -268,7 +273,7 @@ Skills Fight::usableSkills(Fighter& fighter, int round) {
     return usable;
 }
 
-// Takes the finest. In the first round help counts most and comes first, unless it is far less trained.
+// Chooses the best skill. In the first round a helping one is preferred, unless its level is far lower.
 ReadySkill* Fight::chooseSkill(Fighter& fighter, int round) {
     Skills usable = usableSkills(fighter, round);
     ReadySkill* const finest = finestOf(usable);
@@ -280,7 +285,8 @@ ReadySkill* Fight::chooseSkill(Fighter& fighter, int round) {
     return help && !isFarLessTrained(*help, finest->level) ? help : finest;
 }
 
-// Uses a skill. Who only helps, or has none ready, also strikes a blow; the quick may strike once more.
+// One turn of a fighter: a skill if one is ready; a normal attack if there is none or it only helps; and by
+// chance an extra attack.
 void Fight::act(Fighter& fighter, int round) {
     ReadySkill* const ready = chooseSkill(fighter, round);
     if (ready)
@@ -339,7 +345,8 @@ void Fight::note(OneAttack attack, Fighter& from) {
 }
 
 double Fight::force() const {
-    const auto round = static_cast<int>(m_record.rounds.size());  // from 1: one was there before the first
+    const auto round =
+        static_cast<int>(m_record.rounds.size());  // the current round's number: round 0 is in the list
     return kBlow * (1 + kHarder * std::max(0, round - kLong));
 }
 
@@ -419,7 +426,7 @@ LifeChange Fight::heal(Fighter& to, double life) {
         .card_id = to.card.id, .current_life = to.life, .change_value = static_cast<std::int32_t>(gained)};
 }
 
-// The same buff again takes the place of the one that is there, unless that one is always on.
+// Gives buffs by their chances. A buff replaces a temporary one of the same kind.
 void Fight::giveBuffs(const Fighter& from, Fighter& to, const std::vector<S_Buff>& buffs, int level,
                       std::vector<BuffEffect>& notes) {
     for (const S_Buff& buff : buffs) {

@@ -11,13 +11,13 @@ struct BattleSetup {
     std::uint32_t enemyId = 0;            // 0 for monsters
     std::vector<Combatant> mine, theirs;  // by slot
     std::vector<BossCard> bosses;
-    std::vector<DeadDrop> drops;  // of those who can be beaten
+    std::vector<DeadDrop> drops;  // by card id, for those who fall
     std::uint32_t battleId = 0;
-    int firstRound = 1;  // above 1 it goes on where the great skills are ready
+    int firstRound = 1;  // a higher number begins with more skills ready
 };
 
-// Stars and points, by the rounds and the fallen that a result counts.
+// Sets stars and points of a result by its numbers of rounds and fallen heroes.
 void rate(BattleResult& result, bool won);
 
-// One wave. What the player wins by it beside the drops is left to whoever knows him.
+// Computes one wave. Sets only its drops as rewards: the caller adds gold, experience and the like.
 BattleProgress fight(const BattleSetup& setup, std::uint64_t seed);

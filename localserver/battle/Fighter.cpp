@@ -1,4 +1,4 @@
-// A card in a fight.
+// Computes a fighter's attributes and skills.
 #include "localserver/battle/Fighter.h"
 
 #include <algorithm>
@@ -12,7 +12,7 @@ Fighter::Fighter(const Combatant& who, int slot, bool isMine, bool isBoss)
     : card(who.card), slot(slot), isMine(isMine), kills(who.kills) {
     const S_CardConfig* row = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId));
     if (!row)
-        return;  // nobody: without a life it never fights
+        return;  // unknown card: without life it never fights
     const S_BattleGlobalConfig& boss = GlobalConfig::GetInstance()->GetBattleGlobalConfig();
     m_stats = statsOf(card, who.equips, who.bonus);
     m_attackScale = who.strength * (isBoss ? boss.bossAttackScale : 1);
@@ -21,7 +21,7 @@ Fighter::Fighter(const Combatant& who, int slot, bool isMine, bool isBoss)
 
     const int level = std::max(1, static_cast<int>(card.level));
     const auto learnOwn = [this, level](int id, int skillLevel) {
-        constexpr int kFirst = 1;  // in a trade a hero may learn more than he could by himself
+        constexpr int kFirst = 1;  // a traded skill level may be above what the hero's level allows
         const SkillConfig& table = *SkillConfig::GetInstance();
         const S_SkillConfig* skill = table.FindSkill(id);
         if (skill && table.isSkillOpen(level, kFirst, skill->quality))
@@ -29,7 +29,7 @@ Fighter::Fighter(const Combatant& who, int slot, bool isMine, bool isBoss)
     };
     for (const SkillData& skill : card.skills)
         learnOwn(static_cast<int>(skill.skillId), static_cast<int>(skill.skillLevel));
-    if (card.skills.empty()) {  // monsters know what their kind knows
+    if (card.skills.empty()) {  // monsters have the skills of the table
         for (const S_CardSkill& skill : row->m_skills)
             learnOwn(skill.id, skill.level);
     }
@@ -38,7 +38,7 @@ Fighter::Fighter(const Combatant& who, int slot, bool isMine, bool isBoss)
             learn(static_cast<int>(skill.skillId), static_cast<int>(skill.skillLevel));
 }
 
-// Of the same skill twice, the better one counts.
+// Adds a skill. If the fighter has it already, the higher level counts.
 void Fighter::learn(int skillId, int level) {
     const S_SkillConfig* const skill = SkillConfig::GetInstance()->FindSkill(skillId);
     if (!skill)
@@ -48,7 +48,7 @@ void Fighter::learn(int skillId, int level) {
         known->level = std::max(known->level, level);
         return;
     }
-    // Each star brings it a round earlier; what is always on stays so.
+    // Each star makes it ready a round earlier. Passive skills (`start_at` 0) stay passive.
     const auto star = static_cast<int>(std::min<std::uint32_t>(card.star, std::max(1, skill->start_at)));
     skills.push_back({skill, level, skill->start_at - star + 1});
 }

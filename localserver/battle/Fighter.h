@@ -1,4 +1,4 @@
-// A card in a fight: what it can give and take, its skills, and the buffs on it.
+// A card in a fight: its attributes, skills and active buffs.
 #pragma once
 
 #include <cstdint>
@@ -8,21 +8,21 @@
 #include "share/include/HeroStats.h"
 #include "share/include/SkillRecords.h"
 
-// A card and what it wears. Card id 0: nobody.
+// A card with its equipment, as it enters a battle. Card id 0: an empty slot.
 struct Combatant {
     CardData card;
     std::vector<EquipData> equips;
-    double strength = 1;     // of what its kind usually has
-    PlayerBonus bonus = {};  // by its player
-    int kills = 0;           // in the waves before
+    double strength = 1;     // factor of attack and life
+    PlayerBonus bonus = {};  // from the player's level and album, and from a helper
+    int kills = 0;           // in earlier waves
 };
 
 struct ActiveBuff {
     std::uint32_t uid = 0;
     int id = 0;
     int rounds = 0;
-    double strength = 0;  // per cent; of burning and the like: damage; of a barrier: what it still takes
-    bool isNew = true;    // given in this round
+    double strength = 0;  // per cent; of burning and the like: damage; of a barrier: damage it still absorbs
+    bool isNew = true;    // since this round, which doesn't count as one of `rounds`
 };
 
 struct ReadySkill {
@@ -36,12 +36,12 @@ class Fighter {
 public:
     Fighter(const Combatant& who, int slot, bool isMine, bool isBoss);
 
-    CardData card;  // its life is the full one
+    CardData card;  // `card.life` is the full life
     int slot = 0;
     bool isMine = false;
     std::uint32_t life = 0;
     int kills = 0;
-    int outOfBreathUntil = 0;  // the round from which he may use a skill again
+    int outOfBreathUntil = 0;  // the next round in which any skill may be used
     std::vector<ReadySkill> skills;
     std::vector<ActiveBuff> buffs;
 
@@ -49,10 +49,10 @@ public:
     int row() const { return slot / 3; }
     int column() const { return slot % 3; }
     bool has(int buffId) const;
-    double sum(int buffId) const;  // of the strengths
+    double sum(int buffId) const;  // of the strengths of these buffs
     bool canAct() const { return !has(BUFF_FREEZE) && !has(BUFF_STUN) && !has(BUFF_FROG); }
 
-    double attack(int attackType) const;  // magic, or plain; the other one counts for a third
+    double attack(int attackType) const;  // two thirds of this type's value, one third of the other's
     double defence(int attackType) const;
     double speed() const;
     double extraAttackChance() const;                        // per cent

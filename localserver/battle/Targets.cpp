@@ -1,4 +1,4 @@
-// Whom a skill reaches.
+// Chooses the targets of attacks and skills.
 #include "localserver/battle/Targets.h"
 
 #include <algorithm>
@@ -18,8 +18,8 @@ Fighter* weakestOf(const Fighters& from) {
     return *std::ranges::min_element(from, {}, &Fighter::life);
 }
 
-// Any of those who are nearly as strong as the strongest: otherwise who trains a hero a little draws all such
-// blows to him, and fares worse than before.
+// Returns all with at least 80 % of the strongest one's attack. If only the strongest counted, a little
+// training would draw all such attacks to one hero, and make the team weaker.
 Fighters strongOnesOf(Fighters from) {
     constexpr double kNearly = 0.8;
     const auto attack = [](const Fighter* one) {
@@ -46,7 +46,7 @@ Fighters foesInSight(const Fighter& from, const Fighters& foes) {
     Fighters seen;
     std::ranges::copy_if(foes, std::back_inserter(seen),
                          [](const Fighter* foe) { return foe->isAlive() && !foe->has(BUFF_STEALTH); });
-    if (seen.empty())  // somebody has to be found
+    if (seen.empty())  // an attack needs a target
         std::ranges::copy_if(foes, std::back_inserter(seen), &Fighter::isAlive);
     std::ranges::stable_sort(seen, {}, [&](const Fighter* foe) {
         return 3 * foe->row() + std::abs(foe->column() - from.column());

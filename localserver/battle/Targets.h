@@ -1,4 +1,4 @@
-// Whom a skill reaches.
+// Chooses the targets of attacks and skills.
 #pragma once
 
 #include <random>
@@ -9,7 +9,7 @@
 using Dice = std::mt19937_64;
 using Fighters = std::vector<Fighter*>;
 
-// Among the living of the other side: those that can be seen, nearest first.
+// The living foes that aren't hidden by stealth, nearest first. If all are hidden, all living ones.
 Fighters foesInSight(const Fighter& from, const Fighters& foes);
 Fighters targetsOf(const S_SkillConfig& skill, const Fighter& from, const Fighters& foes, Dice& dice);
 Fighters friendsOf(const S_SkillConfig& skill, Fighter& from, const Fighters& friends, Dice& dice);
