@@ -28,8 +28,7 @@ public:
     Lander();
     void Reset();
     // Reports to `delegate` while `screen` is on the stage. If it leaves before the login is complete, the
-    // connection
-    // is closed, so that no late answer continues the login.
+    // connection is closed, so that no late answer continues the login.
     void leadIn(Node& screen, LanderDelegate& delegate);
     void SetDelegate(LanderDelegate* delegate) { m_delegate = delegate; }
     bool getLoginState() const { return m_loginState; }
@@ -44,8 +43,7 @@ public:
     int patience() const { return m_patience; }
     void waitLonger(double thanSeconds);
     // To be called when the player opens a page or taps: reconnects without waiting for the next scheduled
-    // try, or
-    // updates what a new day has changed.
+    // try, or updates what a new day has changed.
     void serveAtOnce();
     // Closes the connection and asks the player whether to reconnect, in one box for all requests that wait
     // in vain. They hear the new login's `OnLoginCallBack`. With `leave`, the player may also leave the page.

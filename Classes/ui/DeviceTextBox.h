@@ -1,6 +1,5 @@
 // The device's own text box, opened at a place that the layout leaves free. On a device without one, such as
-// a
-// desktop, the keyboard writes into this field instead, and the Java side stores the text.
+// a desktop, the keyboard writes into this field instead, and the Java side stores the text.
 #pragma once
 
 #include <functional>

@@ -69,8 +69,7 @@ public:
     explicit FeedingBench(ExperienceBar& bar) : m_bar(bar) {}
     void bind(Bindings& file);
     // `place`: the strip's scroll position is saved there at each choice, for the next visit. `levelReached`
-    // is
-    // called while the bar grows, `showNumbers` when the meal is over.
+    // is called while the bar grows, `showNumbers` when the meal is over.
     void start(Node& screen, Ref<OwnedStrip> strip, std::optional<Point>& place, Point barShift,
                std::function<void(int level)> levelReached, std::function<void()> showNumbers);
     // Returns the marked eater: `wanted`, if it can eat, else another.

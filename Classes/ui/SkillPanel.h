@@ -17,8 +17,7 @@ public:
 
     void bind(Bindings& file);
     // Describes the first skill. `stars`: of the skills' owner. The caller sets the pictures, since it knows
-    // which
-    // are dark.
+    // which are dark.
     void show(std::vector<SkillData> skills, int stars = 0);
     std::span<const Ref<Sprite>> pictures() const { return m_pictures; }
 

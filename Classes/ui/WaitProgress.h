@@ -39,8 +39,7 @@ public:
     static Ref<WaitProgress> news(Node& screen, Outcome outcome, std::function<void()> refresh = {});
 
     // Covers the screen until `end`. Meanwhile `failed` is called whenever the connection is lost and can't
-    // be
-    // restored, or nothing has arrived for 20 seconds.
+    // be restored, or nothing has arrived for 20 seconds.
     static Ref<WaitProgress> cover(Node& screen, std::function<void()> failed = {});
     void end();
     // For an order whose answer is lost: fetches the player's current data, then shows whether it was carried
@@ -48,8 +47,7 @@ public:
     void tellFromTruth();
     void leave();  // when the player leaves its page because the server can't be reached
     // The usual reaction to a failure. After a second one in a row the answer may never arrive, so the player
-    // may
-    // also leave the page.
+    // may also leave the page.
     void askToConnectAgain();
 
     // --- while a refusal is handled: the cover whose request it answers; null if there is none
