@@ -72,8 +72,8 @@ int read(sqlite3* database, SavedWorld& found, const char* order = "") {
     int result = SQLITE_OK;
     while ((result = sqlite3_step(rows.get())) == SQLITE_ROW) {
         const std::string_view name = bytesOf(rows.get(), 0), bytes = bytesOf(rows.get(), 1);
-        if (!name.empty() &&
-            checksum(name, bytes) == sqlite3_column_int64(rows.get(), 2))  // zeros pass the checksum
+        // A row of zeros would pass the checksum, but has no name.
+        if (!name.empty() && checksum(name, bytes) == sqlite3_column_int64(rows.get(), 2))
             found[std::string(name)] = bytes;
         else
             isWhole = false;

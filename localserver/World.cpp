@@ -195,8 +195,8 @@ void World::load(const SavedWorld& saved) {
     for (const std::string& code : basics.usedCodes)
         for (auto& [id, player] : players)
             player.own.of<UsedCodes>().codes.insert(code);
-    if (basics.players ==
-        players.size())  // a player's row is lost: shared states may name him, so they begin anew
+    // Otherwise a player's row is lost. Shared states may name him, so they begin anew.
+    if (basics.players == players.size())
         own.unpack(std::move(shared));
 }
 
@@ -238,8 +238,8 @@ Player* World::findName(std::string_view name) {
 Player& World::addNewcomer(const std::string& account, const std::string& wantedName) {
     constexpr int kMostDraws = 100;
     std::string name = wantedName;
-    for (int i = 0; i < kMostDraws && account.empty() && findName(name);
-         ++i)  // only made-up players: others choose their names
+    // Only made-up players get another name: real ones have chosen theirs.
+    for (int i = 0; i < kMostDraws && account.empty() && findName(name); ++i)
         name = NameConfig::GetInstance()->GetCfgName();
     const InitialPlayerConfig& start = *InitialPlayerConfig::GetInstance();
     const std::uint32_t id = newId();

@@ -9,7 +9,8 @@
 
 namespace {
 
-// Everybody has to read it: no longer than the game lets anybody type, and nothing in it that isn't seen.
+// Whether a name can be shown: no longer than the client's text field allows, and without invisible
+// characters.
 bool isReadable(std::string_view name) {
     constexpr std::size_t kMostBytes = 24;
     if (name.empty() || name.size() > kMostBytes)
@@ -17,7 +18,7 @@ bool isReadable(std::string_view name) {
     while (!name.empty()) {
         const char32_t one = engine::takeCharacter(name);
         const bool isControl = one < 0x20 || (one >= 0x7F && one < 0xA0);
-        const bool hides = engine::steersLayout(one) && one != 0xFE0F;  // which colours the sign before it
+        const bool hides = engine::steersLayout(one) && one != 0xFE0F;  // the emoji variation selector
         if (isControl || hides || one == 0xFFFD)
             return false;
     }
@@ -77,8 +78,8 @@ void accountAnswers(Answers& on) {
     on(e_command::registerPlayer, [](World& world, Session& session, const Message& request) {
         const auto result = registerPlayer(world, session, request.as<Register>());
         session.send(e_command::registerResult, RegisterResult{.result = result});
-        if (result == RegisterResult::registered)  // the welcome's parcels wait; who has registered doesn't
-                                                   // ask for letters
+        // A new player has letters already, but his client doesn't ask for them.
+        if (result == RegisterResult::registered)
             world.tell(idOf(*session.player), message(e_command::newMail));
     });
     on(e_command::getPlatformUser, [](World&, Session& session, const Message& message) {
@@ -133,7 +134,7 @@ void accountAnswers(Answers& on) {
         session.send(e_command::userDefineSets, reply);
     });
     on(e_command::setServerRecord, [](World&, Session& session, const Message& request) {
-        constexpr std::size_t kMost = 200, kLongest = 250;  // all of them fit a message
+        constexpr std::size_t kMost = 200, kLongest = 250;  // so that all settings fit into one message
         const auto setting = request.as<UserDefine>();
         auto& settings = session.player->settings;
         if (setting.key.size() + setting.value.size() > kLongest ||

@@ -1,4 +1,4 @@
-// The arena: the own rank, swords, opponents, reports and revenge, and the season's reward.
+// The arena: the player's rank, swords, opponents, reports and revenge, and the season's reward.
 #include "localserver/Arena.h"
 
 #include <algorithm>
@@ -20,7 +20,7 @@ int& swordsOf(Player& player) {
     return player.items[rules().need_item_id];
 }
 
-// Those with about as many points who have a team and no shield.
+// The players nearest in points who have a team and no shield.
 std::vector<Player*> rivalsOf(World& world, const Player& player) {
     constexpr std::size_t kNearest = 8;
     std::vector<Player*> rivals = arenaRanking(world);
@@ -35,7 +35,7 @@ std::vector<Player*> rivalsOf(World& world, const Player& player) {
     return rivals;
 }
 
-// Not the last one again, unless there is nobody else.
+// A random opponent; the last one again only if there is no other.
 Player* anyRival(World& world, Player& player) {
     auto rivals = rivalsOf(world, player);
     if (rivals.size() > 1)
@@ -72,7 +72,7 @@ std::uint32_t secondsToReward(Player& player) {
                : static_cast<std::uint32_t>(rules().GetNextSeasonLeftSeconds(now));
 }
 
-// The one that he may take now, or else what this season would bring.
+// The reward that the player can claim now; if there is none, what this season would bring him now.
 SeasonReward nextReward(World& world, Player& player) {
     const ArenaRecord& arena = arenaOf(player);
     return secondsToReward(player) == 0 ? rewardFor(arena.endScore, arena.endPlace)
@@ -103,8 +103,8 @@ void claimSeason(World& world, Session& session, const Message&) {
 
 // --- the front page
 
-// While he was away the strongest of his rivals have tried their luck, until one won: there is something to
-// avenge. With a shield there is, already.
+// Lets up to three strong made-up players attack the player, until one wins, so that he has a defeat to
+// avenge. Not if he has a shield: that comes from a defeat.
 void beVisited(World& world, Player& player) {
     constexpr std::size_t kMost = 3;
     if (arenaOf(player).shieldUntil > engine::wallSeconds())
@@ -125,7 +125,7 @@ void bringSwords(World&, Player& player) {
     swordsOf(player) = std::max(swordsOf(player), rules().need_item_max_count);
 }
 
-// Each day's first visit finds that others have been here.
+// Prepares the player's first visit to the arena, and the attacks that he finds on each day's first visit.
 void beginVisits(World& world, Player& player) {
     ArenaRecord& arena = arenaOf(player);
     if (const int now = today(); std::exchange(arena.day, now) == now)
@@ -146,7 +146,7 @@ void tellOwnRank(World& world, Session& session, const Message&) {
     closeSeason(world);
     beginVisits(world, player);
     ArenaRecord& arena = arenaOf(player);
-    // A visit begins, unless he has had its free search and asks what another one costs.
+    // Asked after a free search, this means "what does the next one cost?"; otherwise a new visit begins.
     arena.hasRival = arena.hasRival && arena.toldPrice == 0;
     arena.toldPrice = arena.hasRival ? rules().GetSearchCost(player.info.level) : 0;
     const SeasonReward reward = nextReward(world, player);
@@ -188,8 +188,8 @@ void fillSwords(World&, Session& session, const Message&) {
 
 // --- fights
 
-// On each visit the first opponent is free, and another one costs. Nobody knows here whether a search has
-// been called off: whoever comes again must not pay for a button that names no price.
+// Finds an opponent. The first search of a visit is free, the next ones cost gold. The client doesn't report
+// that a search was cancelled, so a new visit is free again: its button shows no price.
 void findOpponent(World& world, Session& session, const Message&) {
     Player& player = *session.player;
     ArenaRecord& arena = arenaOf(player);
@@ -204,8 +204,8 @@ void findOpponent(World& world, Session& session, const Message&) {
     session.send(e_command::ackPVPMatch, matchWith(world, player, *rival));
 }
 
-// False when nobody fights: he has no sword, the other one is safe, or there is none. He is told so, and only
-// a fight costs a sword.
+// Fights the enemy, which costs a sword. Without a sword, or if the enemy is shielded or doesn't exist, sends
+// the reason and returns false.
 bool attack(World& world, Session& session, const StartPvpBattle& request, BattleProgress& record) {
     Player& player = *session.player;
     Player* const enemy = world.find(request.enemyId);
@@ -232,7 +232,7 @@ bool attack(World& world, Session& session, const StartPvpBattle& request, Battl
     return isFought;
 }
 
-// Nobody chooses whom he meets, and each rival is fought once.
+// Fights the opponent that the last search has found, and only once. Any other id is refused.
 void startFight(World& world, Session& session, const Message& request) {
     auto wanted = request.as<StartPvpBattle>();
     ArenaRecord& arena = arenaOf(*session.player);
@@ -241,7 +241,8 @@ void startFight(World& world, Session& session, const Message& request) {
     BattleProgress record;
     const bool isFought = attack(world, session, wanted, record);
     arena.isRivalMet = arena.isRivalMet || isFought;
-    if (isFought || record.error_code == BattleProgress::shielded)  // or somebody else was faster
+    // Shielded: another player has just defeated him.
+    if (isFought || record.error_code == BattleProgress::shielded)
         arena.hasRival = false;
 }
 
@@ -261,7 +262,7 @@ void tellReports(World&, Session& session, const Message&) {
     session.send(e_command::ackPvpWarReport, reply);
 }
 
-// A defeat that he hasn't avenged.
+// Finds the report of a defeat that hasn't been avenged; null if there is none.
 ArenaRecord::Report* openReport(Player& player, auto fits) {
     auto& reports = arenaOf(player).reports;
     const auto report = std::ranges::find_if(reports, [&fits](const ArenaRecord::Report& one) {
@@ -294,7 +295,8 @@ void startRevenge(World& world, Session& session, const Message& request) {
     BattleProgress record;
     if (!attack(world, session, wanted.battle, record) || record.result.winner_id == wanted.battle.enemyId)
         return;
-    if (auto* const avenged = openReport(*session.player, isMeant))  // the new one may have pushed it out
+    // The new fight's report may have pushed it out of the list.
+    if (auto* const avenged = openReport(*session.player, isMeant))
         avenged->data.hasRevenge = 1;
 }
 
@@ -322,11 +324,11 @@ void tellRanking(World& world, Session& session, const Message& request) {
 
 void arenaAnswers(Answers& on) {
     on.eachDay(bringSwords);
-    on.eachDay([](World& world, Player&) { closeSeason(world); });  // whether somebody looks or not
+    on.eachDay([](World& world, Player&) { closeSeason(world); });  // even if nobody opens the arena
     on.clockIsSet<ArenaRecord>([](ArenaRecord& arena, Moments& moments) {
         moments.bringNear(arena.shieldUntil, moments.now + rules().be_attacked_cd);
         moments.bringNear(arena.day, today());
-        moments.bringNear(arena.rewardedSeason, rules().GetSeason(moments.now));  // its reward has come early
+        moments.bringNear(arena.rewardedSeason, rules().GetSeason(moments.now));  // was rewarded early
         if (moments.isPutRight)
             putInOrder(arena.reports, dateOf);
     });
@@ -343,7 +345,7 @@ void arenaAnswers(Answers& on) {
     on(e_command::startRevenge, startRevenge);
     on(e_command::getRankList, tellRanking);
 
-    // Whoever comes back may have lost an answer that he had paid for.
+    // After a reconnect the next search is free: the answer to a paid one may have been lost.
     on.after(e_command::login, [](World&, Session& session, const Message&) {
         if (session.player)
             arenaOf(*session.player).hasRival = false;

@@ -1,4 +1,4 @@
-// What the player owns: cards, items, equipment, and the room for them.
+// Lists of the player's cards, items and equipment, and more room in the bags.
 #include <algorithm>
 
 #include "localserver/Answers.h"
@@ -10,7 +10,8 @@
 
 namespace {
 
-// The client tells the price by the room that was added, and it stays from the fifth extension on.
+// The index of the price in the tables. The client computes it from the room added so far, and so does this.
+// From the fifth extension on the price stays the same.
 int priceStep(int addedRoom) {
     constexpr int kRoomATime = 5, kLast = 4;
     const int times = addedRoom / kRoomATime;

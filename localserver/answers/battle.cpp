@@ -1,4 +1,4 @@
-// Battles: stages wave by wave, players against players, and the camp war.
+// Battles of stages, wave by wave, and battles against players nearby.
 #include <algorithm>
 
 #include "engine/base/clock.h"
@@ -13,7 +13,7 @@
 
 namespace {
 
-// What the beaten have dropped belongs to the player at once.
+// Gives the player what the defeated monsters have dropped, and adds it to the spoils of the stage.
 void collect(World& world, Player& player, const BattleProgress& record) {
     std::vector<MailAccessoryCell> things;
     for (const DeadDrop& drop : record.drops) {
@@ -40,7 +40,8 @@ long long droppedGold(const BattleProgress& record) {
     return gold;
 }
 
-// The result counts all waves so far; only who has fallen in this one is named.
+// Adds the numbers of rounds and fallen heroes of earlier waves. The list of the fallen stays that of this
+// wave.
 void addWaves(BattleResult& result, const BattleResult& before) {
     const auto add = [](std::uint8_t& count, std::uint8_t more) {
         count = static_cast<std::uint8_t>(std::min(255, count + more));
@@ -50,8 +51,8 @@ void addWaves(BattleResult& result, const BattleResult& before) {
     rate(result, result.battle_star > 0);
 }
 
-// Every wave's result tells all that the stage has brought so far, as it is by now: who comes back to a stage
-// may have used some of it.
+// Fills a wave's result with all that the stage has brought so far. The player may have used some of it, if
+// he left the stage and came back: then the result has what is left, as it is now.
 void tellSpoils(Player& player, BattleResult& result) {
     Gains& spoils = player.spoils;
     const auto refresh = [](auto& things, const auto& owned) {
@@ -84,14 +85,14 @@ void finish(Player& player, const S_BattleConfig& battle, const BattleResult& re
     info.level = level;
 }
 
-// Events have their days and hours.
+// Whether the stage is open at this weekday and hour. Those of events aren't always.
 bool isItsTime(const S_BattleConfig& battle) {
     const std::tm now = engine::localTime();
     return std::ranges::find(battle.dates, now.tm_wday) != battle.dates.end() &&
            now.tm_hour >= battle.beginTime && now.tm_hour <= battle.endTime;
 }
 
-// He has come as far, and has not fought there too often today.
+// Whether the player may begin the stage now: by time, progress, today's tries and level.
 bool isOpen(const Player& player, const S_BattleConfig& battle) {
     const auto& finished = player.finishedBattles;
     const bool isReached = std::ranges::all_of(
@@ -100,7 +101,7 @@ bool isOpen(const Player& player, const S_BattleConfig& battle) {
            player.info.level >= battle.need_level;
 }
 
-// What the helper's leader is best at, all get some of.
+// Adds the helper's bonus to the whole team: strength, agility or wisdom.
 void help(Team& team, const Help& help) {
     constexpr int PlayerBonus::*kAttributes[] = {&PlayerBonus::strength, &PlayerBonus::agile,
                                                  &PlayerBonus::wisdom};
@@ -109,7 +110,7 @@ void help(Team& team, const Help& help) {
             one.bonus.*kAttributes[help.bonusKind - 1] += static_cast<int>(help.bonusValue);
 }
 
-// The power is taken with the first wave. 0, or why he may not begin.
+// Begins a stage and takes its power. Returns 0, or the error code of a refusal.
 std::uint32_t begin(Player& player, const S_BattleConfig& battle, LastWave& last) {
     if (!isOpen(player, battle))
         return BattleProgress::closed;
@@ -136,7 +137,8 @@ BattleSetup setUp(World& world, Player& player, const StartBattle& request, cons
     return setup;
 }
 
-// The last record tells the most kills, though he may have had them in the waves before.
+// Updates the stage's kill counts. The client shows the last kill record as the highest count, so a higher
+// one from an earlier wave is appended.
 void countKills(std::map<std::uint32_t, std::int32_t>& kills, const Team& mine, BattleProgress& record) {
     for (const KillRecord& kill : record.kill_record)
         kills[kill.killer] = std::max<std::int32_t>(kills[kill.killer], kill.killer_record);
@@ -189,8 +191,8 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     return record;
 }
 
-// Pays as the arena does, once for each rival whom a look around has found, and no more often a day than the
-// arena has swords.
+// Fights a player nearby. A victory brings as much gold as in the arena, once for each player that the search
+// has found, and per day as often as the arena has swords.
 BattleProgress fightNeighbour(World& world, Player& player, const ReqLBSBattle& wanted) {
     Player* const rival = world.find(wanted.targetId);
     BattleProgress record =

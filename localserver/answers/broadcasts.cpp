@@ -1,4 +1,4 @@
-// Great moments of a player are told to everybody.
+// Broadcasts a player's rare draws, evolved heroes and floors of the tower to everybody.
 #include <algorithm>
 
 #include "engine/base/random.h"
@@ -20,7 +20,7 @@ std::optional<Reply> replyOf(const Session& session, e_command command) {
     return reply == session.replies.end() ? std::nullopt : std::optional(reply->as<Reply>());
 }
 
-// The texts that tell how something was drawn have numbers of their own.
+// The number by which the client chooses the text for a kind of draw.
 std::uint32_t wayOfCardDraw(std::uint32_t type) {
     constexpr std::uint32_t kFriendPoints = 1, kSpecial = 3, kRocket = 4;
     return type == 1 || type == 8 ? kFriendPoints
@@ -85,7 +85,7 @@ void tellFloor(World& world, Session& session, const Message& request) {
                          .value = static_cast<std::uint32_t>(number)});
 }
 
-// A hero is drawn in his first quality; the others are reached from it.
+// Whether the hero has a lower quality, from which he must have evolved: heroes are drawn in their lowest.
 bool isEvolved(const CardData& card) {
     return CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId) - 10'000) != nullptr;
 }

@@ -1,4 +1,4 @@
-// The camp war: joining, the towers, attacks on them, and what follows.
+// The camp war: joining, the state of the towers, attacks, revival and the end.
 #include "localserver/CampWar.h"
 
 #include <cstdlib>
@@ -26,7 +26,7 @@ std::uint32_t secondsUntil(std::int64_t time) {
     return static_cast<std::uint32_t>(std::max<std::int64_t>(0, time - engine::wallSeconds()));
 }
 
-// The next evening, or the one that has begun.
+// Sets the war's times: this evening's, or tomorrow's if this evening's war is over.
 void setEvening(CampWar& war) {
     const std::int64_t now = engine::wallSeconds();
     const auto begins = [now](int day) { return engine::atHour(now, rules().start_time, day); };
@@ -37,7 +37,7 @@ void setEvening(CampWar& war) {
     war.movedAt = std::max(now, war.begins);
 }
 
-// Moves the war, with everybody who has joined it.
+// Postpones the war; the players who have joined stay in it.
 void moveToNextEvening(CampWar& war) {
     war.begins = war.ends = 0;
     setEvening(war);
@@ -48,7 +48,7 @@ void plan(CampWar& war) {
     setEvening(war);
 }
 
-// Whoever stands in the team of one who has joined stays there until the war is over.
+// Locks the cards in the player's defence team until the war ends, if he has joined it.
 void holdCards(const CampWar& war, Player& player) {
     CampWarCards held{.until = war.ends};
     const int joined = player.own.of<Warrior>().war;
@@ -58,7 +58,8 @@ void holdCards(const CampWar& war, Player& player) {
     player.own.of<CampWarCards>() = std::move(held);
 }
 
-// Everybody who has fought gets his reward by mail. Towers decide, then the life that is left in them.
+// Ends the war and sends the rewards by letter to all who have joined. The camp with more towers standing has
+// won; then the towers' life decides, then glory.
 void finish(World& world, const CampWar& war) {
     const auto standing = [](const CampWar::Camp& camp) {
         return std::tuple(-camp.fallen(), std::accumulate(camp.towers.begin(), camp.towers.end(), 0),
@@ -79,7 +80,7 @@ void finish(World& world, const CampWar& war) {
     }
 }
 
-// The other players go on fighting, whether somebody looks or not.
+// Computes the fights of made-up players since the last call.
 void move(CampWar& war) {
     const std::int64_t until = std::min(engine::wallSeconds(), war.ends);
     const int pause = std::max(1, rules().attack_time);
@@ -101,7 +102,7 @@ CampWar& currentWar(World& world) {
         plan(war);
     const std::int64_t now = engine::wallSeconds();
     const bool hasBegun = now >= engine::atHour(now, rules().start_time);
-    if (war.begins > engine::atHour(now, rules().start_time, hasBegun))  // by a clock that was ahead
+    if (war.begins > engine::atHour(now, rules().start_time, hasBegun))  // planned while the clock was ahead
         moveToNextEvening(war);
     move(war);
     if (war.isDecided() || now >= war.ends) {
@@ -128,7 +129,7 @@ void tellGate(World& world, Session& session, const Message&) {
     session.send(e_command::campWar, gateFor(currentWar(world), session.player->own.of<Warrior>()));
 }
 
-// The smaller camp gets him.
+// Puts the player into the smaller camp.
 void join(World& world, Session& session, const Message&) {
     CampWar& war = currentWar(world);
     Warrior& warrior = session.player->own.of<Warrior>();
@@ -183,13 +184,13 @@ void tellWar(World& world, Session& session, const Message&) {
     session.send(e_command::ancientRuinsBattleInfo, reply);
 }
 
-// One of those who do about as well in the arena, and doesn't fight for the same camp.
+// Chooses a random opponent outside the attacker's camp, with about as many arena points.
 const Player* anyDefender(World& world, Player& attacker) {
     constexpr std::size_t kNearest = 8;
     const Warrior& warrior = attacker.own.of<Warrior>();
     const auto isComrade = [&warrior](Player& one) {
         const Warrior& other = one.own.of<Warrior>();
-        return other.war == warrior.war && other.camp == warrior.camp;  // the attacker is his own
+        return other.war == warrior.war && other.camp == warrior.camp;  // true for the attacker himself, too
     };
     std::vector<const Player*> others;
     for (auto& [id, player] : world.players)
@@ -209,7 +210,7 @@ int honorFor(const std::map<int, int>& byPower, int power) {
     return above == byPower.begin() ? 0 : std::prev(above)->second;
 }
 
-// What a fight changes for him, his camp and the tower; answers the honor.
+// Applies the result of an attack to the player, his camp and the tower. Returns the honor that he gets.
 int settle(CampWar& war, Warrior& warrior, Player& player, std::size_t lane, bool won) {
     CampWar::Camp& own = war.camps[static_cast<std::size_t>(warrior.camp)];
     CampWar::Camp& others = war.camps[static_cast<std::size_t>(1 - warrior.camp)];
@@ -230,7 +231,7 @@ int settle(CampWar& war, Warrior& warrior, Player& player, std::size_t lane, boo
     return honor;
 }
 
-// The world hears of long rows of victories.
+// Broadcasts a long row of victories, if the table has a text for this number.
 void tellOfRow(World& world, const Player& player, int inARow) {
     const auto text = rules().texts.find("broadcast_win" + std::to_string(inARow));
     if (text != rules().texts.end())
@@ -287,7 +288,7 @@ void revive(World& world, Session& session, const Message&) {
 }  // namespace
 
 void campwarAnswers(Answers& on) {
-    on.eachDay([](World& world, Player&) { currentWar(world); });  // it pays, whether somebody looks or not
+    on.eachDay([](World& world, Player&) { currentWar(world); });  // ends a war even if nobody opens its page
     on.clockIsSet([](World& world, Moments& moments) {
         if (CampWar& war = world.own.of<CampWar>(); moments.haveSkipped(war.ends))
             moveToNextEvening(war);
@@ -305,8 +306,9 @@ void campwarAnswers(Answers& on) {
     on(e_command::getCampBattle, tellWar);
     on(e_command::attackInCampWar, attack);
     on(e_command::reviveInCampWar, revive);
-    // The result leads to the letters: whoever asks for them has read it. A login asks as well, but whoever
-    // has lost his connection may have lost the result with it.
+    // The page of the result leads to the letters, so a request for them shows that the player has read it. A
+    // login requests them as well, but then the result may have been lost with the connection: `isTold` is
+    // reset.
     on.after(e_command::getPlayerInfo, [](World&, Session& session, const Message&) {
         session.player->own.of<Warrior>().isTold = false;
     });

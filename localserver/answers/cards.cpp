@@ -1,5 +1,4 @@
-// Cards that go and cards that are made: selling, breaking into fragments, composing, and the holiday's
-// exchange.
+// Selling cards, breaking them into fragments, composing them from fragments, and the holiday's exchange.
 #include <algorithm>
 
 #include "localserver/Answers.h"
@@ -10,7 +9,7 @@
 
 namespace {
 
-// What the cards bring; nothing when one of them isn't for sale.
+// The gold for all these cards; none if one of them can't be sold.
 std::optional<long long> priceOf(Player& player, const std::vector<std::uint32_t>& cardIds) {
     long long sum = 0;
     for (const std::uint32_t id : cardIds) {
@@ -64,7 +63,8 @@ void decompose(World& world, Session& session, const Message& message) {
     session.send(e_command::cardDecomposeResult, reply);
 }
 
-// A hero's own fragments come first. Those that fit any hero help only with heroes whom the player has had.
+// Makes a hero from fragments: his own first, then universal ones. Those are only accepted for heroes whom
+// the player has had before.
 void compose(World& world, Session& session, const Message& message) {
     Player& player = *session.player;
     const std::uint32_t configId = message.as<CardCompose>().cardConfigId;
@@ -84,7 +84,7 @@ void compose(World& world, Session& session, const Message& message) {
     session.send(e_command::cardComposeResult, reply);
 }
 
-// The weakest cards of a kind that nobody needs.
+// The ids of up to `count` cards of this kind that are in no team, those with the least experience first.
 std::vector<std::uint32_t> spareCards(Player& player, int configId, int count) {
     std::vector<const CardData*> cards;
     for (const auto& [id, card] : player.cards)

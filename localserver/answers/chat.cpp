@@ -1,4 +1,4 @@
-// The chat: to the whole world, to one's camp, and in private.
+// The chat: messages to the whole world, to the player's camp, and to one player.
 #include <algorithm>
 
 #include "engine/base/clock.h"
@@ -13,12 +13,12 @@ namespace {
 
 using enum SendChatResult::Verdict;
 
-constexpr int kFreeCalls = 10;  // a day to the whole world; then each takes a horn
+constexpr int kFreeCalls = 10;  // messages a day to the whole world; further ones cost a horn each
 constexpr int kHornsAtOnce = 5;
 constexpr int kMostCharacters = 160;
-constexpr int kMostAMinute = 30;  // nobody types faster
+constexpr int kMostAMinute = 30;  // more than anybody can type
 
-struct Calls {  // to the whole world
+struct Calls {  // today's messages to the whole world
     int made = 0;
     static constexpr const char* kName = "calls";
     static bool fields(auto& io, auto& record) { return io(record.made); }
@@ -31,7 +31,7 @@ struct Talk {
     static bool fields(auto& io, auto& record) { return io(record.minute, record.said); }
 };
 
-struct Whispers {  // that he hasn't heard, since he was away
+struct Whispers {  // private messages that came while the player was offline
     std::vector<ChatMessage> waiting;
     static constexpr const char* kName = "whispers";
     static bool fields(auto& io, auto& record) { return io(record.waiting); }
@@ -58,8 +58,9 @@ int vipOf(const Player& player) {
     return VIPConfig::GetInstance()->GetLevel(player.info.vipExp);
 }
 
-// Readers take the first tags out of a text, each with a character after it. "@gm" may stand there before
-// that, or only then.
+// Whether clients would show the text as a message of the staff, which "@gm" marks. They first remove the
+// first
+// "@quality" and "@type", each with the character after it, and that may leave an "@gm".
 bool speaksForStaff(std::string text) {
     bool isFound = text.find("@gm") != std::string::npos;
     for (const std::string_view tag : {"@quality", "@type"})
@@ -70,16 +71,16 @@ bool speaksForStaff(std::string text) {
     return isFound || text.find("@gm") != std::string::npos;
 }
 
-// Nobody speaks for the game's staff, and nobody writes novels.
+// Cleans a message: removes marks of the staff and control characters, and limits its length.
 std::string allowed(std::string text) {
     if (speaksForStaff(text))
         std::erase(text, '@');
     const auto isControl = [](unsigned char one) { return one < 0x20 || one == 0x7F; };
-    std::ranges::replace_if(text, isControl, ' ');  // one message must not fill everybody's window
+    std::ranges::replace_if(text, isControl, ' ');  // line breaks could fill the whole chat window
     return std::string(engine::firstCharacters(text, kMostCharacters));
 }
 
-// Only this player reads it.
+// Sends an explanation to this player only.
 void explain(Session& session, std::string text) {
     session.send(e_command::chatMessage,
                  ChatMessage{.channel = CHAT_WORLD, .kind = ChatMessage::bySystem, .text = std::move(text)});
@@ -97,7 +98,7 @@ SendChatResult::Verdict callWorld(World& all, Session& session, const ChatMessag
     return sent;
 }
 
-// Camps talk while they fight.
+// Sends a message to all members of the player's camp. Only possible while the camp war is on.
 SendChatResult::Verdict callCamp(World& all, const Player& player, const ChatMessage& message) {
     const CampWar& war = all.own.of<CampWar>();
     const auto campOf = [&war](const Player& one) {
@@ -125,7 +126,7 @@ void keepFor(Player& receiver, const ChatMessage& message) {
         waiting.erase(waiting.begin());
 }
 
-// Both read it, the other one perhaps when he comes back.
+// Sends a private message to both players. If the receiver is offline, it is kept for his next login.
 SendChatResult::Verdict whisper(World& all, Session& session, ChatMessage message, std::uint32_t receiverId) {
     Player* const receiver = all.find(receiverId);
     if (!receiver || receiver == session.player)

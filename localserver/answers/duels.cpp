@@ -1,4 +1,4 @@
-// Friendly fights, with friends and with anybody else: some a day, and nobody loses anything.
+// Friendly fights against friends and other players: a few a day, without any gain or loss.
 #include <algorithm>
 
 #include "localserver/Arena.h"
@@ -36,7 +36,7 @@ Answer tellTeam(e_command reply) {
     };
 }
 
-// Who challenges a stranger in the chat is asked for the team that fights in stages.
+// For a fight against a stranger, which begins in the chat, the client sends the team for stages.
 void fightFriendly(World& world, Session& session, const Message& request) {
     const std::uint32_t type = request.command == e_command::startFriendBattle ? TEAM_PVP : TEAM_PVE;
     const auto wanted = request.as<StartPvpBattle>();

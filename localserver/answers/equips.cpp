@@ -1,4 +1,4 @@
-// Equipment: feeding it, selling it, and making it from materials or from the scraps of a plan.
+// Equipment: feeding, selling, and making it from materials or plans from their scraps.
 #include <algorithm>
 
 #include "localserver/Answers.h"
@@ -26,7 +26,7 @@ AckEquipEvolve::Verdict feed(Player& player, EquipData& equip, const std::vector
     const bool isMealFit =
         !meal.empty() && meal.size() <= kMostMaterials &&
         std::ranges::none_of(meal, [&](std::uint32_t id) { return id == equip.id || isWorn(player, id); });
-    // Neither plans nor what is only there to be fed grow themselves.
+    // Plans and pure fodder can't be fed.
     if (!isMealFit || table.GetEquipType(kind) == EquipConfig::kPaper || table.GetEvolveExtraExp(kind) != 0)
         return failed;
     if (level >= table.GetLevelMax(kind))
@@ -62,7 +62,7 @@ void upgrade(World&, Session& session, const Message& message) {
 
 // --- selling
 
-// The reply has no refusal: it tells what was sold, which may be nothing.
+// The reply has no error code: if the sale is refused, its list of sold equipment is empty.
 void sell(World& world, Session& session, const Message& message) {
     const std::vector<std::uint32_t> ids = message.as<SellEquip>().equipIds;
     Player& player = *session.player;
@@ -83,7 +83,7 @@ void sell(World& world, Session& session, const Message& message) {
 
 // --- making
 
-// What the recipe takes, with the pieces that the player has chosen for it; nothing when they don't fit.
+// The cost of a recipe with the equipment that the player has chosen for it; none if that doesn't fit.
 std::optional<Cost> priceOfMaking(Player& player, const S_ComposeEquipOne& recipe,
                                   const EquipComposeRequst& request) {
     Cost cost;
@@ -118,7 +118,7 @@ void make(World& world, Session& session, const Message& message) {
         return session.refuse(bagIsFull);
     EquipComposeResponse reply;
     if (cost) {
-        // A plan is pieced together for nothing.
+        // Only a plan costs no gold.
         if (table.GetEquipType(request.equipId) != EquipConfig::kPaper)
             cost->gold = table.GetComposeCost(request.equipId);
         double experience = 0;

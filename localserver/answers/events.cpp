@@ -1,5 +1,5 @@
-// Events: rewards for gems bought and spent, which begin anew with each month; the hot spring; power that was
-// missed; and the friend who brought somebody here.
+// Events: monthly rewards for gems bought and spent, the hot spring, buying missed power, the month card and
+// rewards for inviting friends.
 #include <algorithm>
 #include <set>
 
@@ -15,18 +15,18 @@
 
 namespace {
 
-// --- the month's two events with tiers
+// --- monthly rewards for spending gems ("rebates") and for buying them ("recharges")
 
 struct MonthlyRewards {
     int month = -1;
     long long spentBefore = 0;
-    std::set<int> rebates;  // taken, by the tier's total
+    std::set<int> rebates;  // the tiers taken, by the gems that they need
     struct Recharge {
         int earned = 0, taken = 0;
         static bool fields(auto& io, auto& record) { return io(record.earned, record.taken); }
     };
     std::map<int, Recharge> recharges;   // by the tier's price
-    std::vector<MonthlyRewards> before;  // last month's, or none
+    std::vector<MonthlyRewards> before;  // last month's; at most one
     static constexpr const char* kName = "season";
     static bool fields(auto& io, auto& record) {
         return io(record.month, record.spentBefore, record.rebates, record.recharges, record.before);
@@ -63,7 +63,7 @@ std::vector<MailAccessoryCell> thingsOf(const ActivityReward& reward) {
     return things;
 }
 
-// How the server remembers a reward that comes by letter.
+// The names under which `sentToday` lists rewards sent by letter.
 std::string rebateOf(int total) {
     return "spent " + std::to_string(total);
 }
@@ -71,7 +71,7 @@ std::string giftFor(int price) {
     return "bought " + std::to_string(price);
 }
 
-// What he has earned and not taken comes by mail, and then he has it.
+// Sends the month's unclaimed rewards by letter, and marks them as taken.
 void sendTheRest(World& world, Player& player) {
     const CActivity& events = *CActivity::GetInstance();
     MonthlyRewards& rewards = monthlyRewardsOf(player);
@@ -96,10 +96,11 @@ int thisMonth() {
     return monthOf(engine::wallSeconds());
 }
 
-// With the day: what he spends before he looks counts as well.
+// Begins a new month, if there is one. Called each day, so that gems spent before the player opens the event
+// count for the right month.
 void beginMonth(World& world, Player& player) {
     MonthlyRewards& rewards = monthlyRewardsOf(player);
-    if (rewards.month >= 0 && rewards.month != thisMonth()) {  // what came before the first one belongs to it
+    if (rewards.month >= 0 && rewards.month != thisMonth()) {  // -1: new player, nothing to close
         sendTheRest(world, player);
         rewards.before.clear();
         rewards = {.spentBefore = player.own.of<SpentGems>().count, .before = {rewards}};
@@ -107,14 +108,14 @@ void beginMonth(World& world, Player& player) {
     rewards.month = thisMonth();
 }
 
-// Keeps the month that the clock has left backwards, and the one that was resumed, as both were then.
+// When the clock goes back into the month before: both months' rewards as they were at that moment.
 struct MonthTakenBack {
     MonthlyRewards month, inItsPlace;
     static constexpr const char* kName = "month taken back";
     static bool fields(auto& io, auto& record) { return io(record.month, record.inItsPlace); }
 };
 
-// Adds to a month what the player earned and took in another one, except what `known` holds.
+// Adds the rewards earned and taken in `other` to `rewards`, except those that `known` holds.
 void add(MonthlyRewards& rewards, const MonthlyRewards& other, const MonthlyRewards& known = {}) {
     for (const int total : other.rebates)
         if (!known.rebates.contains(total))
@@ -128,7 +129,7 @@ void add(MonthlyRewards& rewards, const MonthlyRewards& other, const MonthlyRewa
     }
 }
 
-// Resumes the month before when the clock has gone back, with what the player has done since.
+// When the clock has gone back into `month`: resumes its rewards, and adds those of the month that was left.
 void resumeMonth(Player& player, int month) {
     MonthlyRewards& rewards = monthlyRewardsOf(player);
     if (rewards.month <= month)
@@ -142,7 +143,7 @@ void resumeMonth(Player& player, int month) {
     player.own.of<MonthTakenBack>() = {.month = taken, .inItsPlace = rewards};
 }
 
-// Returns to the month that was left when the clock is right again, with what the player did meanwhile.
+// When the clock is right again: restores the month that was left, and adds what the player did meanwhile.
 void returnToMonth(Player& player, int month) {
     const MonthTakenBack back = std::exchange(player.own.of<MonthTakenBack>(), {});
     if (back.month.month != month)
@@ -223,7 +224,8 @@ void giveRecharge(World& world, Session& session, const Message& request) {
     session.send(e_command::ackSingleRechargeReward, reply);
 }
 
-// Somebody has bought gems: the greatest tier that they reach counts, and a first time has its task.
+// After a purchase of gems: counts it for the highest tier that it reaches, and finishes the task of the
+// first purchase.
 void countRecharge(World&, Session& session, const Message&) {
     constexpr std::uint32_t kFirstRecharge = 734;
     Player& player = *session.player;
@@ -311,17 +313,17 @@ void buyMissedPower(World&, Session& session, const Message&) {
     session.send(e_command::buyOfflinePowerResult, reply);
 }
 
-// --- the month card's gems: each day's come with it, and those of the days that he was away
+// --- the month card: sends gems for each day, also for those without a login
 
 struct MonthCard {
-    int paidDay = 0;  // the last one; 0: never
+    int paidDay = 0;  // the last day whose gems were sent; 0: none
     static constexpr const char* kName = "month card";
     static bool fields(auto& io, auto& record) { return io(record.paidDay); }
 };
 
 void payMonthCard(World& world, Player& player) {
     constexpr std::uint32_t kGems = 100;
-    const std::uint32_t left = player.monthCardDays;  // with the last one that was paid
+    const std::uint32_t left = player.monthCardDays;  // includes the last day that was paid
     if (left == 0)
         return;
     int& paidDay = player.own.of<MonthCard>().paidDay;
@@ -339,11 +341,11 @@ void payMonthCard(World& world, Player& player) {
                        {{.kind = giftGems, .count = due * kGems}});
 }
 
-// --- who brought him here
+// --- the player who has invited this one
 
 struct Referrer {
-    std::uint32_t playerId = 0;  // 0: nobody yet
-    int thanked = 0;             // for others whom he has brought himself
+    std::uint32_t playerId = 0;  // 0: none named yet
+    int thanked = 0;             // rewards that this player got for inviting others
     static constexpr const char* kName = "referrer";
     static bool fields(auto& io, auto& record) { return io(record.playerId, record.thanked); }
 };

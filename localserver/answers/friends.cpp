@@ -1,5 +1,5 @@
-// Friends, their requests, and the power that they give each other. Players behind whom nobody sits accept
-// every request, and half of them give power each day.
+// Friends, friend requests, and gifts of power. Made-up players accept every request, and half of them give
+// power each day.
 #include "localserver/Answers.h"
 #include "localserver/Stages.h"
 #include "localserver/Trade.h"
@@ -9,14 +9,14 @@
 
 namespace {
 
-constexpr std::size_t kMostRequests = 50;  // that wait for somebody's answer
+constexpr std::size_t kMostRequests = 50;  // unanswered ones that a player may have
 
 bool isFull(const Player& player) {
     const int most = PlayerLevelConfig::GetInstance()->GetLevelFriendMaxCount(player.info.level);
     return std::ssize(player.friends) >= most;
 }
 
-// Gifts wait until they are taken.
+// Resets the day's counts. Gifts of power that haven't been taken stay.
 void beginDay(World& world, Player& player) {
     const S_FriendConfigs& rules = GlobalConfig::GetInstance()->GetFriendConfigs();
     player.powerGifts = {.giveCount = static_cast<std::uint32_t>(rules.maxGivePowerTimes),
@@ -44,7 +44,7 @@ FriendsList requestsTo(World& world, const Player& player) {
     return list;
 }
 
-// Whoever has a list of friends or requests open sees what others do.
+// Sends a player his new list after another player has changed it: he may have it open.
 void tellFriends(World& world, const Player& player) {
     world.tell(idOf(player), message(e_command::friendsList, friendsOf(world, player)));
 }
@@ -97,7 +97,7 @@ std::uint32_t judge(const Player& me, const Player* other, std::uint32_t id) {
     constexpr std::uint32_t kNotAskedAnyMore = 4;
     if (!other)
         return AgreeAddFriendResult::noSuchPlayer;
-    if (me.friends.contains(id))  // he was faster with a request of mine
+    if (me.friends.contains(id))  // he has accepted this player's own request meanwhile
         return added;
     if (!me.friendRequests.contains(id))
         return kNotAskedAnyMore;

@@ -1,4 +1,4 @@
-// How cards grow: feeding, evolving, training, and trading their growth.
+// Feeding, evolving and training cards, and exchanging what two cards have learned.
 #include <algorithm>
 
 #include "localserver/Answers.h"
@@ -65,7 +65,7 @@ void strengthen(World&, Session& session, const Message& message) {
 
 // --- evolving
 
-// What the evolution uses up; nothing when it can't be.
+// The cost of the card's next evolution; none if it isn't possible.
 std::optional<Cost> priceOfEvolution(Player& player, const CardData& card, const S_CardConfig& kind) {
     const int id = static_cast<int>(card.id), star = static_cast<int>(card.star);
     std::vector<CardData> cards;
@@ -164,10 +164,10 @@ TrainCardResult::Verdict train(Player& player, CardData& card, const TrainCard& 
     return result.success ? trained : unlucky;
 }
 
-// --- trading growth
+// --- exchanging what two cards have learned
 
-// Experience, skill levels and training change places; each card stays what it is. A card whose kind can't
-// use all of the experience keeps it for the day it has evolved.
+// Exchanges experience, skill levels and training of two cards. Experience above a card's highest level is
+// kept: it counts after the card has evolved.
 void tradeGrowth(CardData& first, CardData& second) {
     for (const auto level : kTrainLevels)
         std::swap(first.*level, second.*level);

@@ -1,4 +1,5 @@
-// Who helps in the battles of stages: friends and travellers, with the friend points that each brings.
+// Helpers in the battles of stages: friends and strangers ("travellers"), and the friend points for their
+// help.
 #include <algorithm>
 #include <cstdlib>
 #include <functional>
@@ -14,11 +15,11 @@
 namespace {
 
 constexpr std::size_t kTravellers = 8;
-constexpr std::size_t kFriends = 43;  // and five of the travellers are all that the game's page counts
+constexpr std::size_t kFriends = 43;  // the client's page shows 48 helpers; five are travellers
 
 struct Helped {  // in the battle that goes on
     int points = 0;
-    std::uint32_t battle = 0;  // the number of it among all that the player has begun
+    std::uint32_t battle = 0;  // `LastWave::begun` at that battle
     static constexpr const char* kName = "helped";
     static bool fields(auto& io, auto& record) { return io(record.points, record.battle); }
 };
@@ -44,7 +45,7 @@ Help helpOf(const FriendDetail& helper, bool isFriend) {
             .points = pointsFor(isFriend)};
 }
 
-// The travellers on a player's road have come about as far as he has.
+// Sends the list of helpers: friends, and made-up players of about the same level.
 void offerHelpers(World& world, Session& session, const Message&) {
     Player& me = *session.player;
     PushBattleFriend reply;
@@ -75,7 +76,7 @@ void offerHelpers(World& world, Session& session, const Message&) {
     session.send(e_command::pushBattleFriend, reply);
 }
 
-// The points come with the first wave, and every record of the battle tells them.
+// Gives the friend points with a battle's first wave, and writes them into the record of each wave.
 void thankForHelp(World& world, Session& session, const Message& request) {
     const auto battle = request.as<StartBattle>();
     Player& me = *session.player;

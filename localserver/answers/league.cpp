@@ -1,4 +1,4 @@
-// The league: its battles, their replays, bets on them, and what a season brings.
+// The league: its battles, replays, bets and the season's awards.
 #include "localserver/League.h"
 
 #include <algorithm>
@@ -84,7 +84,8 @@ void placeBet(World& world, Session& session, const Message& request) {
     BetResult reply{.result = judge(world, player, guest, wanted)};
     if (reply.result == placed) {
         take(player, {.gems = wanted.amount});
-        player.own.of<SpentGems>().count -= wanted.amount;  // it comes back in any case: nobody has spent it
+        // A stake always comes back, so it doesn't count as spent.
+        player.own.of<SpentGems>().count -= wanted.amount;
         reply.bet = {.battleId = wanted.battleId, .stake = wanted.amount, .playerId = wanted.playerId};
         guest.bets.push_back(reply.bet);
     }
@@ -97,7 +98,7 @@ void tellBets(World& world, Session& session, const Message&) {
                  AckBetLeagureList{.bets = guestOf(world, *session.player).bets});
 }
 
-// A good bet pays by the table; for any other the stake comes back. A bet that is paid is gone.
+// Pays a decided bet and deletes it: a multiple of the stake for a right one, the stake for a wrong one.
 void payBet(World& world, Session& session, const Message& request) {
     const auto wanted = request.as<ReqBetLeagureReward>();
     Player& player = *session.player;

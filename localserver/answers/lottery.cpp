@@ -1,4 +1,5 @@
-// Draws of heroes and equipment by the tables' rates, paid and free, and what ten at once bring on top.
+// Draws of heroes and equipment by the tables' rates, paid and free, the tavern, and the extra reward for
+// draws of ten.
 #include <algorithm>
 
 #include "engine/base/clock.h"
@@ -14,12 +15,12 @@ namespace {
 constexpr int kFreeFriendDraws = 3, kFriendWait = 600, kGemWait = 3 * 24 * 3600;
 constexpr int kStampsForReward = 3;
 
-// What the server remembers of each player's draws.
+// The state of a player's draws.
 struct Draws {
     int friendDraws = 0;                       // free ones taken today
-    unsigned guestChanges = 0;                 // asked for today; each costs more
-    std::int64_t nextFriend = 0, nextGem = 0;  // when the next one is free
-    int stamps = 0;                            // for ten at once
+    unsigned guestChanges = 0;                 // paid changes of the tavern's guests today; each costs more
+    std::int64_t nextFriend = 0, nextGem = 0;  // when the next free draw is possible
+    int stamps = 0;                            // one for each draw of ten
     static constexpr const char* kName = "draws";
     static bool fields(auto& io, auto& record) {
         return io(record.friendDraws, record.guestChanges, record.nextFriend, record.nextGem, record.stamps);
@@ -48,7 +49,7 @@ struct Kind {
     std::uint32_t request;
     int lottery;
     long long Cost::*currency;
-    const char *one, *ten;  // null: there is none
+    const char *one, *ten;  // keys of the prices; null: this draw doesn't exist
 };
 constexpr Kind kKinds[] = {
     {1, 3, &Cost::friendPoints, "friend_lottery_consume_friend_point_1",
@@ -61,7 +62,7 @@ constexpr Kind kKinds[] = {
 };
 constexpr std::uint32_t kRocket = 10, kFreeFriend = 8, kFreeGem = 9, kGems = 2, kTavern = 7;
 
-// The tables' number of the draw once it is paid for; 0 after a refusal.
+// Takes the price of a draw. Returns the draw's number in the tables, or 0 after sending a refusal.
 int pay(Session& session, std::uint32_t type, std::uint32_t count) {
     Player& player = *session.player;
     Draws& draws = player.own.of<Draws>();
@@ -87,14 +88,15 @@ int pay(Session& session, std::uint32_t type, std::uint32_t count) {
         cost.*kind->currency = rules.FindByKeyAsInt(price);
         lottery = kind->lottery;
     }
-    if (!CLotteryConfig::GetInstance()->FindLotteryByType(lottery))  // nobody pays for nothing
+    if (!CLotteryConfig::GetInstance()->FindLotteryByType(lottery))  // unknown: must not cost anything
         return refuse(refused);
     if (const Lack lack = take(player, cost); lack != Lack::nothing)
         return refuse(codeFor(lack));
     return lottery;
 }
 
-// Nobody is charged for what he has no room for; ten may stand over the edge of the bag.
+// Whether the bags have room for one more card or piece of equipment. That is enough for a draw of ten, too:
+// it may overfill the bag.
 bool hasRoom(const Player& player, std::uint32_t type) {
     const bool isGear = type == 0 || type == 3 || type == 5;
     return (!(isGear || type == kRocket) || hasRoomForEquips(player, 1)) &&
@@ -112,7 +114,7 @@ void seatNewGuests(World& world, Player& player) {
         static_cast<std::uint32_t>(rules.get_change_lottery_need(player.own.of<Draws>().guestChanges).second);
 }
 
-// New guests come every midnight, and then others cost least again.
+// Resets free draws and the price of new guests, and changes the tavern's guests.
 void beginDay(World& world, Player& player) {
     Draws& draws = player.own.of<Draws>();
     draws.friendDraws = 0;
@@ -131,7 +133,7 @@ void changeGuests(World& world, Session& session, const Message&) {
                                            .pool = player.lotteryPool});
 }
 
-// One of the guests joins the player.
+// Draws one of the tavern's guests.
 void inviteGuest(World& world, Session& session) {
     Player& player = *session.player;
     const auto& guests = player.lotteryPool.pool_items;
@@ -181,7 +183,7 @@ void draw(World& world, Session& session, const Message& message) {
     session.send(e_command::lotteryResponse, reply);
 }
 
-// --- ten at once bring stamps, and three stamps a chest
+// --- the extra reward: a draw of ten with gems gives a stamp, three stamps give a chest
 
 void claimReward(World& world, Session& session, const Message&) {
     Player& player = *session.player;
@@ -189,7 +191,7 @@ void claimReward(World& world, Session& session, const Message&) {
     if (stamps < kStampsForReward)
         return session.refuse(refused);
     stamps -= kStampsForReward;
-    std::vector<MailAccessoryCell> things;  // the table numbers kinds as gifts do
+    std::vector<MailAccessoryCell> things;  // the table's types are those of GiftKind
     for (const auto& [id, type, count] : Lotterry10RewardConfig::GetInstance()->getReward())
         things.push_back({.kind = static_cast<std::uint32_t>(type),
                           .configId = static_cast<std::uint32_t>(id),

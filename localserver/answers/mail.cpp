@@ -1,4 +1,4 @@
-// The mailbox and the things that mails bring.
+// Letters: listing, reading and deleting them, and taking their gifts.
 #include <algorithm>
 
 #include "engine/base/clock.h"
@@ -26,8 +26,8 @@ bool hasRoomFor(const Player& player, const MailStruct& mail) {
            (equips == 0 || hasRoomForEquips(player, equips));
 }
 
-// Sends no date in the future. The server keeps it, since a clock that has gone back may be the wrong one:
-// with a new date the letter would be too old as soon as the clock is right.
+// Sends the letters, without dates in the future. The stored dates stay, since a clock that has gone back may
+// be the wrong one: with an earlier date a letter would be too old as soon as the clock is right.
 void tellMails(World&, Session& session, const Message&) {
     AckMailList reply{.mails = session.player->mails};
     const auto now = static_cast<std::uint32_t>(engine::wallSeconds());
@@ -36,7 +36,7 @@ void tellMails(World&, Session& session, const Message&) {
     session.send(e_command::ackMailList, reply);
 }
 
-// All that came with a mail is given, or nothing. Balances that stay as they are aren't told.
+// Gives all gifts of a letter, or none if the bags are too full. Balances that don't change are sent as 0.
 void takeAnnex(World& world, Session& session, const Message& request) {
     Player& player = *session.player;
     MailStruct* const mail = findMail(player, request.as<ReqMailAnnex>().mailId);
@@ -66,7 +66,7 @@ void deleteMail(World&, Session& session, const Message& request) {
     session.send(e_command::ackDeleteMail, reply);
 }
 
-// Those that still hold a gift stay. When that is true of all, the player is told.
+// Deletes read letters without an untaken gift. If only letters with gifts are left, the reply says so.
 void deleteReadMails(World&, Session& session, const Message&) {
     AckDeleteReadMail reply;
     bool isKept = false;

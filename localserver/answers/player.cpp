@@ -1,4 +1,4 @@
-// The player's profile: balances, power, protection.
+// The player's profile, buying power, and the days left on the month card.
 #include "engine/base/clock.h"
 #include "localserver/Answers.h"
 #include "localserver/Arena.h"
@@ -34,7 +34,7 @@ void buyPower(World&, Session& session, const Message&) {
 void playerAnswers(Answers& on) {
     on(e_command::getPlayerInfo, [](World& world, Session& session, const Message&) {
         MyPlayerInfo& info = session.player->info;
-        info.pvpRank = arenaRank(world, *session.player);  // others have fought since
+        info.pvpRank = arenaRank(world, *session.player);  // others' fights change it
         info.extra = openTeamPlaces(info.level);
         session.send(e_command::playerInfo, info);
     });
@@ -48,7 +48,7 @@ void playerAnswers(Answers& on) {
             moments.open(player.own, "player");
             moments.bringNear(player.day, today() + (engine::atHour(now, 0, 1) - now < kCorrection));
             moments.bringNear(player.info.powerTimeBase, now);
-            moments.bringNear(player.info.serverTime, now);  // of his last request
+            moments.bringNear(player.info.serverTime, now);  // of the last request
         }
     });
     on(e_command::buyPower, buyPower);

@@ -1,4 +1,4 @@
-// How far the player has come: finished stages, and what waits for them there.
+// The player's finished stages, and the rewards that he has taken for them.
 #include "localserver/Answers.h"
 
 void progressAnswers(Answers& on) {

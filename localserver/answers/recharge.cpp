@@ -1,5 +1,5 @@
-// Purchases for real money: the player orders, the platform takes the money, and what it tells to have been
-// paid is delivered.
+// Purchases for real money: the player orders, the platform takes the money and reports the payment, and the
+// server delivers.
 #include <nlohmann/json.hpp>
 
 #include "engine/base/files.h"
@@ -14,13 +14,13 @@ namespace {
 constexpr std::uint32_t kMonth = 30;
 
 struct Recharge {                           // of one player
-    bool hasPaid = false, hasGems = false;  // the first gems are doubled
+    bool hasPaid = false, hasGems = false;  // hasGems: has bought gems; the first ones are doubled
     std::uint32_t orders = 0;
     static constexpr const char* kName = "recharge";
     static bool fields(auto& io, auto& record) { return io(record.hasPaid, record.hasGems, record.orders); }
 };
 
-struct PaidMeanwhile {  // what he hasn't heard of, since he was away
+struct PaidMeanwhile {  // payments that were reported while the player was offline
     std::vector<OrderPaySuccess> waiting;
     static constexpr const char* kName = "paid meanwhile";
     static bool fields(auto& io, auto& record) { return io(record.waiting); }
@@ -32,7 +32,7 @@ struct Product {
     bool isMonthCard = false;
 };
 
-// Null for one that isn't on offer.
+// Finds the first product in the table for which `fits` returns true.
 std::optional<Product> findProduct(const World& world,
                                    const std::function<bool(const json&, std::size_t id)>& fits) {
     const auto file =
@@ -85,12 +85,14 @@ void deliver(World& world, Session& session, const Message& notice) {
     }
     const OrderPaySuccess end{
         .orderId = paid, .oldGems = before, .newGems = static_cast<std::uint32_t>(player.info.gems)};
-    session.send(e_command::orderPaySuccess, end);  // events and tasks count it, whoever hears it
+    // Sent even if the player is offline: events and tasks count this reply.
+    session.send(e_command::orderPaySuccess, end);
     if (!world.isHere(idOf(player)))
         player.own.of<PaidMeanwhile>().waiting.push_back(end);
 }
 
-// The client takes the gems as its new total, which has changed since.
+// Sends the payments that were reported while the player was offline. The client takes `newGems` as its
+// balance, so both numbers are moved to the present one.
 void tellWaiting(World&, Session& session, const Message&) {
     const auto gems = static_cast<std::uint32_t>(session.player->info.gems);
     for (OrderPaySuccess& end : std::exchange(session.player->own.of<PaidMeanwhile>().waiting, {})) {

@@ -1,4 +1,4 @@
-// Who and what is near a player.
+// The search for players and sites nearby. Distances are made up.
 #include <algorithm>
 
 #include "engine/base/random.h"
@@ -16,7 +16,7 @@ std::uint32_t anyDistance() {
     return static_cast<std::uint32_t>(engine::randomInteger(20, 5000));
 }
 
-// Some of them, in any order.
+// Keeps `count` random elements.
 template <class T>
 void drawSome(std::vector<T>& all, std::size_t count) {
     for (std::size_t i = 0; i < std::min(count, all.size()); ++i)
@@ -63,7 +63,7 @@ LBSPlayerInfoData describeSite(const S_BattleConfig& battle) {
     return site;
 }
 
-// Where he has won before, and may fight again today; one wave decides it.
+// Stages of a single wave that the player has won before and may fight again today.
 std::vector<const S_BattleConfig*> sitesFor(const Player& player) {
     std::vector<const S_BattleConfig*> sites;
     for (const auto& [id, done] : player.finishedBattles) {

@@ -1,4 +1,4 @@
-// Skills of cards and of equipment: raising them, and buying what that still lacks.
+// Raising the skills of cards and equipment, and buying missing materials for it.
 #include <algorithm>
 #include <string>
 
@@ -11,13 +11,13 @@
 
 namespace {
 
-constexpr int kHighestSkill = 30, kGearLessons = 5;  // the material table's type; others are heroes'
+constexpr int kHighestSkill = 30, kGearLessons = 5;  // the latter: equipment's type in the material table
 
-// A skill on its way to the next level.
+// A skill and what its next level costs.
 struct Step {
-    SkillData* skill = nullptr;  // null: its owner or the table doesn't have it
+    SkillData* skill = nullptr;  // null: the card or equipment, or the table, doesn't have it
     const S_SkillLevelUpMaterial* cost = nullptr;
-    bool isAllowed = false;  // neither at its end nor ahead of its owner's level
+    bool isAllowed = false;  // not at its highest level, and its owner's level is high enough
 
     Cost price() const { return {.gold = cost->gold, .items = cost->materials}; }
 };

@@ -1,4 +1,4 @@
-// Around the battles of stages: the reward for three stars in a whole place, and further tries for gems.
+// The reward for three stars in all stages of a place, and buying further tries of a stage.
 #include <algorithm>
 
 #include "localserver/Answers.h"
@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kAllStars = 3;
 
-// Where there are no battles of this type, nothing can be mastered.
+// Whether all battles of this type in the place have three stars. False if there are none.
 bool isMastered(const Player& player, const FieldConfig& field, int type) {
     const auto isMeant = [type](const auto& battle) { return battle.second.battle_type == type; };
     return std::ranges::any_of(field.battles, isMeant) &&
@@ -51,7 +51,8 @@ void reset(World&, Session& session, const Message& request) {
     const auto done = player.finishedBattles.find(id);
     ResetBattleResult reply{.battleId = static_cast<std::uint32_t>(id)};
     if (done != player.finishedBattles.end() && done->second.battleCount == 0) {
-        reply.resetCount = static_cast<std::uint32_t>(done->second.resetCount);  // midnight was faster
+        // A new day has reset it already: nothing to pay.
+        reply.resetCount = static_cast<std::uint32_t>(done->second.resetCount);
         reply.success = true;
     } else if (battle && done != player.finishedBattles.end() &&
                done->second.resetCount <

@@ -1,4 +1,4 @@
-// The honor store: six offers of its own for each player, new ones after some hours or at once for gems.
+// The honor store: each player has six offers. They change every six hours, or at once for gems.
 #include <algorithm>
 
 #include "engine/base/clock.h"
@@ -17,7 +17,7 @@ using enum RandStoreItem::Goods;
 using enum RandStoreItem::Currency;
 using enum BuyRandStoreItemResult::Verdict;
 
-// All that the store may have.
+// Loads all possible offers.
 std::vector<RandStoreItem> goodsOf(const World& world) {
     std::vector<RandStoreItem> goods;
     loadRows(world.config + "honor_store.xml", [&goods](const XmlRow& row) {
@@ -42,8 +42,8 @@ MailAccessoryCell contentOf(const RandStoreItem& offer) {
 struct HonorStore {  // of one player
     std::vector<RandStoreItem> offers;
     std::int64_t renewsAt = 0;
-    std::int32_t lastOffer = 0;  // every offer has a number of its own, so nobody buys what has gone
-    int refreshes = 0;           // today, asked for
+    std::int32_t lastOffer = 0;  // numbers the offers, so that a late request can't buy a newer one
+    int refreshes = 0;           // paid ones today
     static constexpr const char* kName = "honor store";
     static bool fields(auto& io, auto& record) {
         return io(record.offers, record.renewsAt, record.lastOffer, record.refreshes);
@@ -90,7 +90,7 @@ bool hasRoomFor(const Player& player, const RandStoreItem& offer) {
                                        : true;
 }
 
-// Takes the price of an offer that is still there.
+// Takes the price of an offer, unless it is sold out or there is no room for it.
 BuyRandStoreItemResult::Verdict pay(Player& player, const RandStoreItem& offer) {
     if (offer.soldOut)
         return boughtAlready;

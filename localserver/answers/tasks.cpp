@@ -1,4 +1,4 @@
-// Tasks: what players do brings them on, and each finished one gives its reward once.
+// Tasks: counts what players do for them, and gives the rewards of finished ones.
 #include <algorithm>
 #include <map>
 
@@ -34,18 +34,18 @@ std::vector<MailAccessoryCell> thingsOf(const S_TaskConfig& task) {
     }
 }
 
-// --- how far they are
+// --- progress
 
-constexpr int kDaily = 2;  // a type of task: it begins anew with each day
+constexpr int kDaily = 2;  // `Task_Type` of tasks that begin anew each day
 
 struct TaskList {
-    bool isTold = false;  // he has asked for it, whenever that was
-    Deeds before;         // what he had done when the day began
+    bool isTold = false;  // the client has ever asked for the list
+    Deeds before;         // the counts at the beginning of the day
     static constexpr const char* kName = "task list";
     static bool fields(auto& io, auto& record) { return io(record.isTold, record.before); }
 };
 
-// A daily task counts from the day's beginning.
+// The count for each kind of task. Daily tasks subtract the count at the beginning of the day.
 constexpr std::pair<int, int Deeds::*> kCounted[] = {
     {winStages, &Deeds::wonStages},      {draws, &Deeds::draws},
     {strengthens, &Deeds::strengthened}, {evolutions, &Deeds::evolved},
@@ -64,7 +64,7 @@ int doneOf(Player& player, const S_TaskConfig& task, int target) {
     return 0;
 }
 
-// Whether anything has changed.
+// Updates a task's progress. Returns whether it has changed.
 bool bringOn(Player& player, TaskData& task) {
     const int id = static_cast<int>(task.taskId);
     const S_TaskConfig* const config = CTaskConfig::GetInstance()->GetTaskConfig(id);
@@ -81,7 +81,7 @@ bool bringOn(Player& player, TaskData& task) {
     return true;
 }
 
-// How the server remembers a reward that comes by letter.
+// The name under which `sentToday` lists a reward sent by letter.
 std::string nameOf(std::uint32_t taskId) {
     return "task " + std::to_string(taskId);
 }
@@ -158,7 +158,7 @@ void countFight(Player& player, const Message&, const BattleProgress& battle) {
     deeds.arenaWins += battle.result.winner_id == idOf(player);
 }
 
-// --- what they give
+// --- rewards
 
 void claim(World& world, Session& session, const Message& request) {
     Player& player = *session.player;
@@ -192,7 +192,7 @@ void claim(World& world, Session& session, const Message& request) {
     player.tasks.erase(done);
     if (task->Task_Next != 0) {
         reply.nextTask.taskId = static_cast<std::uint32_t>(task->Task_Next);
-        bringOn(player, reply.nextTask);  // what he has done already counts
+        bringOn(player, reply.nextTask);  // what was done before counts for it
         player.tasks.push_back(reply.nextTask);
     }
     session.send(e_command::resultTaskReward, reply);
@@ -204,9 +204,9 @@ void tasksAnswers(Answers& on) {
     on.eachDay(beginDay);
     on(e_command::getTasks, tellTasks);
     on(e_command::claimTaskReward, claim);
-    counting<BattleProgress>(
-        on, e_command::startBattle, e_command::battleProgress,
-        [](Player&, const Message&, const BattleProgress&) {});  // counted where a stage ends
+    // Won stages are counted in answers/battle.cpp; this only sends the progress.
+    counting<BattleProgress>(on, e_command::startBattle, e_command::battleProgress,
+                             [](Player&, const Message&, const BattleProgress&) {});
     counting<BattleProgress>(on, e_command::startPvpBattle, e_command::pvpBattleProgress, countFight);
     counting<BattleProgress>(on, e_command::startRevenge, e_command::pvpBattleProgress, countFight);
     counting<LotteryResponse>(on, e_command::drawLottery, e_command::lotteryResponse,

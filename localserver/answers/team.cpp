@@ -1,4 +1,4 @@
-// Teams and what their members wear.
+// Reads and changes the player's teams and their equipment.
 #include <algorithm>
 #include <set>
 
@@ -16,7 +16,7 @@ constexpr std::size_t kMembers = 5;
 using enum SetTeamResult::Verdict;
 
 bool canStand(Player& player, const OneTeam& team) {
-    std::set<int> heroes;  // each stands there once
+    std::set<int> heroes;  // a hero may be in a team only once
     for (const CardEquips& member : team.members) {
         if (member.cardId == 0)
             continue;
@@ -29,10 +29,10 @@ bool canStand(Player& player, const OneTeam& team) {
            std::ranges::find(team.members, team.leaderCardId, &CardEquips::cardId) != team.members.end();
 }
 
-// What all together wear so far is in `worn`.
+// Checks a member's equipment. `worn` collects that of the whole team.
 SetTeamResult::Verdict judge(Player& player, const CardEquips& member, std::set<std::uint32_t>& worn) {
     const EquipConfig& table = *EquipConfig::GetInstance();
-    std::set<int> groups;  // a hero wears one piece of each
+    std::set<int> groups;  // a hero may wear only one piece of each group
     int pieces = 0;
     for (const std::uint32_t id : member.equips.equipIds) {
         if (id == 0)
@@ -61,7 +61,7 @@ SetTeamResult::Verdict judge(Player& player, const OneTeam& team) {
     return saved;
 }
 
-// Young players have one team, which fights everybody.
+// Saves a team. At low levels both teams are the same.
 void save(Player& player, OneTeam team) {
     player.teams[team.teamType] = team;
     if (player.info.level >= GlobalConfig::GetInstance()->FindByKeyAsInt("pvp_team_open_level"))

@@ -1,5 +1,4 @@
-// The tower: its floors and who guards them, the way back to its foot, its ranking, and the teams of those
-// who stand in one.
+// The tower: its floors and their bosses, resets, the ranking, and the teams of players in the rankings.
 #include <algorithm>
 
 #include "engine/base/random.h"
@@ -21,7 +20,7 @@ struct Climb {
     static bool fields(auto& io, auto& record) { return io(record.best, record.resets); }
 };
 
-// Floors count from the foot up to the first one that is still guarded.
+// The number of floors won, counted up to the first one that isn't.
 int climbed(const Player& player) {
     const std::vector<int>& floors = BattleConfig::GetInstance()->GetTowerBattles();
     const auto guarded = std::ranges::find_if(
@@ -37,7 +36,7 @@ Climb& climbOf(Player& player) {
     return climb;
 }
 
-// --- resets: the first of a day is free, the others cost gems for each floor
+// --- resets: the first one of a day is free, the next ones cost gems for each floor won
 
 int resetsADay() {
     int prices = 0;
@@ -74,7 +73,7 @@ void reset(World&, Session& session, const Message&) {
     session.send(e_command::towerReset, reply);
 }
 
-// --- who is where
+// --- bosses and ranking
 
 AckTowerLeaderCard guards() {
     AckTowerLeaderCard reply;
@@ -115,7 +114,7 @@ AckTowerRank ranking(World& world, Player& asker) {
     return reply;
 }
 
-// His place is the arena's, whichever ranking he was found in.
+// The team of a player in any ranking. His rank is always that of the arena.
 ResPVPFormat formationOf(World& world, const Player& player) {
     return {.playerId = idOf(player),
             .name = player.info.name,

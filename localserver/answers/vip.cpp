@@ -1,4 +1,4 @@
-// The gifts of the VIP levels, each for sale once.
+// Sells the gifts of the VIP levels, each once.
 #include <set>
 
 #include "localserver/Answers.h"

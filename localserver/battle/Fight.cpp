@@ -112,8 +112,8 @@ void Fight::enter(const std::vector<Combatant>& team, bool isMine) {
 
 BattleProgress Fight::run() {
     startPassiveSkills();
-    m_record.rounds.push_back(
-        std::exchange(m_round, {}));  // round 0 holds the passive buffs; the client doesn't show it
+    // Round 0 holds the passive buffs. The client doesn't show it.
+    m_record.rounds.push_back(std::exchange(m_round, {}));
     for (int number = 0; number < kMostRounds && goesOn(); ++number) {
         playRound(m_setup.firstRound + number);
         m_record.rounds.push_back(std::exchange(m_round, {}));
@@ -345,8 +345,7 @@ void Fight::note(OneAttack attack, Fighter& from) {
 }
 
 double Fight::force() const {
-    const auto round =
-        static_cast<int>(m_record.rounds.size());  // the current round's number: round 0 is in the list
+    const auto round = static_cast<int>(m_record.rounds.size());  // the current one, since 0 is in the list
     return kBlow * (1 + kHarder * std::max(0, round - kLong));
 }
 
