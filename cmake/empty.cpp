@@ -1,1 +1,1 @@
-// A shared library needs a file of its own.
+// Empty on purpose: CMake targets need at least one source file.

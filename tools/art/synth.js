@@ -1,17 +1,17 @@
-// A few instruments, an echo and a recorder: everything that sounds comes from here.
+// The synthesizer behind all sounds and music: instruments, reverb, loudness and WAV files.
 const { dice } = require('./draw');
 
 const RATE = 44100,
     TURN = 2 * Math.PI;
 const NOTES = { C: 0, D: 2, E: 4, F: 5, G: 7, A: 9, B: 11 };
-// "A4" is 440 Hz; "F#3" and "Bb3" are fine too.
+// The frequency of a note such as "A4" (440 Hz), "F#3" or "Bb3". A number is returned as it is.
 function pitch(note) {
     if (typeof note === 'number') return note;
     const [, letter, sign, octave] = note.match(/^([A-G])([#b]?)(\d)$/);
     return 440 * Math.pow(2, (NOTES[letter] + (sign === '#') - (sign === 'b') - 9) / 12 + Number(octave) - 4);
 }
 
-// Soft clipping: linear up to here, then ever flatter, at most 0.96.
+// Soft clipping: linear up to STRAIGHT, then ever flatter, at most 0.96.
 const STRAIGHT = 0.6;
 const bent = sample => {
     const over = Math.abs(sample) - STRAIGHT;
@@ -33,10 +33,10 @@ function filtered(samples, [b0, b1, b2, a1, a2]) {
     });
 }
 
-// What a phone's small loudspeaker gives of a sound: hardly anything below 500 Hz.
+// High-pass filter that imitates a phone's small loudspeaker, which plays hardly anything below 500 Hz.
 const small = side => filtered(side, [0.95087, -1.90173, 0.95087, -1.89931, 0.90415]);
 
-// The loudness of the loudest 0.4 seconds in dB, weighted like the ear, which hears high notes better than low ones.
+// The loudness of the loudest 0.4 seconds in dB, weighted as the ear does: high notes count more than low ones.
 function loudness(sides) {
     const window = Math.round(0.4 * RATE),
         heard = sides.map(side =>
@@ -51,7 +51,7 @@ function loudness(sides) {
     return 10 * Math.log10(most / window);
 }
 
-// A recording of a fixed length. In a loop, what rings past the end goes on at the beginning.
+// A recording of a fixed length. In a loop, notes that last past the end continue at the beginning.
 class Recording {
     constructor(seconds, { loop = false, stereo = loop } = {}) {
         this.length = Math.round(seconds * RATE);
@@ -59,7 +59,7 @@ class Recording {
         this.sides = [...Array(stereo ? 2 : 1)].map(() => new Float32Array(this.length));
     }
 
-    // `wave(t, i)` gives the sample at t seconds; soft edges keep it from clicking.
+    // Mixes in a sound. `wave(t, i)` returns the sample at t seconds. It is faded in and out, to avoid clicks.
     add(at, seconds, volume, wave, { pan = 0, attack = 0.004, release = 0.03 } = {}) {
         const start = Math.round(at * RATE),
             count = Math.round(seconds * RATE);
@@ -98,7 +98,7 @@ class Recording {
         return this;
     }
 
-    // Low sounds get more of their upper part, until a small loudspeaker gives all but `loss` dB of their loudness.
+    // Makes low sounds audible on a phone: raises their upper part, until a small loudspeaker loses at most `loss` dB.
     carry(loss = 4) {
         for (let round = 0; round < 6; ++round) {
             const upper = this.sides.map(small),
@@ -110,8 +110,8 @@ class Recording {
         return this;
     }
 
-    // The file, its loudest moment as loud as asked (dB). Peaks that would not fit are soft-clipped. A sound that
-    // doesn't repeat fades out whatever is left.
+    // Returns the WAV file, with its loudest moment at `level` dB. Peaks that would not fit are soft-clipped. Sounds
+    // that don't repeat are faded out at the end.
     wav(level) {
         let gain = 1,
             sides = this.sides;
@@ -146,7 +146,7 @@ class Recording {
 const decay = (t, seconds) => Math.exp((-t * 6.9) / seconds);
 const sine = (t, frequency) => Math.sin(t * frequency * TURN);
 
-// Each makes a `wave` for Recording.add.
+// Each returns a `wave` for Recording.add.
 const instruments = {
     pluck(note, seconds = 1.6, soft = 0.5) {
         const random = dice(`pluck${note}`),

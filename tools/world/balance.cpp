@@ -1,7 +1,8 @@
-// Measures whether fights are fair: nothing that a player pays for may weaken him, no type of hero may rule,
-// might tells who wins, and nobody waits long for it. Prints the wins in per cent; "!!" marks what is wrong.
-// Run it in the game's own folder after heroes, skills, gear or the rules of a fight have changed;
-// `balance types skills 300` measures two parts with 300 fights for each value.
+// Measures whether fights are fair: no improvement may make a team weaker, no type of hero may dominate, the
+// fighting power shown must predict the winner, and fights must not take too long. Prints victories in per
+// cent; "!!" marks values outside their limits. Run it in the project's folder after a change to heroes,
+// skills, gear or the rules of fights. `balance types skills 300` measures only two parts, with 300 fights
+// for each value.
 #include <algorithm>
 #include <array>
 #include <atomic>
@@ -33,16 +34,17 @@ using Random = std::mt19937;
 enum Family { kSword, kBow, kStaff, kArmour, kCloak, kBoots, kCharm, kShield, kFamilies };
 constexpr std::array kFamilyNames = {"sword", "bow", "staff", "armour", "cloak", "boots", "charm", "shield"};
 constexpr std::array kColours = {"", "white", "green", "blue", "purple", "orange"};
-constexpr std::array kPlaces = {0, 2, 7, 3, 5};  // the toughest stand in front
+constexpr std::array kPlaces = {0, 2, 7, 3, 5};  // slots, filled in the order of the heroes' life
 
-// What players have by then.
+// A stage of a player's progress: his level, and what his team usually has then.
 struct Age {
     int player, hero, size, quality, star, gear, gearLevel;
 };
 constexpr std::array kAges = {Age{15, 15, 3, 2, 1, 0, 0}, Age{30, 30, 4, 3, 1, 3, 10},
                               Age{60, 60, 5, 4, 3, 4, 25}, Age{90, 85, 5, 5, 3, 5, 40}};
 
-enum class Skilled { barely, half, fully, unevenly };  // the last: the simple ones first, as players do
+// How far skills are raised. Unevenly: mainly the white and green ones, as players do.
+enum class Skilled { barely, half, fully, unevenly };
 
 int g_fights = 1000, g_faults = 0;
 
@@ -95,7 +97,7 @@ EquipData piece(int family, int quality, int level, int skillLevel = 1) {
     return piece;
 }
 
-// His weapon, then what everybody wears: as much as he has slots for.
+// The hero's weapon, then gear that any hero can wear, up to the number of open slots.
 std::vector<EquipData> usualGear(const Combatant& one, const Age& age, int quality) {
     std::vector<EquipData> gear;
     for (const int family : {kindOf(one).m_type - 1, +kArmour, +kBoots, +kCharm, +kShield, +kCloak})
@@ -119,7 +121,7 @@ const std::vector<int>& heroesOf(int quality) {
 
 using Wanted = std::function<bool(const S_CardConfig&)>;
 
-// Up to so many of the wanted, and any others.
+// A random team with up to `most` heroes for whom `wanted` returns true.
 Team anyTeam(Random& random, const Age& age, Skilled skilled, const Wanted& wanted = {}, int most = 5) {
     std::vector<int> kinds = heroesOf(age.quality);
     std::ranges::shuffle(kinds, random);
@@ -157,7 +159,7 @@ void number(Team& team, std::uint32_t first) {
 struct Outcome {
     bool isWon = false;
     int rounds = 0;
-    double seconds = 0;  // that watching takes, at single speed
+    double seconds = 0;  // to watch it, at single speed
 };
 
 double secondsOf(const BattleProgress& record) {
@@ -175,7 +177,7 @@ double secondsOf(const BattleProgress& record) {
                 seconds += kBlow;
                 continue;
             }
-            std::map<std::string, double> phases;  // several pictures of one phase show together
+            std::map<std::string, double> phases;  // animations of the same phase run at the same time
             for (const S_Phrase& phase : effect->phrases)
                 phases[phase.name] = phase.duration;
             for (const auto& [name, duration] : phases)
@@ -218,7 +220,7 @@ using Teams = std::function<Pair(Random&)>;
 std::vector<Outcome> outcomes(const Teams& teams, int fights) {
     std::vector<Outcome> all(static_cast<std::size_t>(fights));
     inThreads(fights, [&](int i) {
-        Random random(static_cast<unsigned>(i / 2));  // each pair meets on both sides
+        Random random(static_cast<unsigned>(i / 2));  // each pair of teams fights twice, with sides exchanged
         const auto [first, second] = teams(random);
         all[static_cast<std::size_t>(i)] = meet(first, second, i);
     });
@@ -241,7 +243,7 @@ void tell(double value, int fights, double least = 50, double most = 100) {
     std::fflush(stdout);
 }
 
-// What lies outside its limits fights on, until it can't be the dice.
+// Measures and prints a value. If it is outside its limits, repeats it with more fights, to rule out chance.
 void tellWins(const Teams& teams, double least = 50, double most = 100) {
     int fights = g_fights;
     double value = wins(teams, fights);
@@ -250,7 +252,7 @@ void tellWins(const Teams& teams, double least = 50, double most = 100) {
     tell(value, fights, least, most);
 }
 
-// --- what is measured
+// --- the measurements
 
 void types() {
     std::puts(
@@ -316,12 +318,12 @@ double mightOf(const Team& team) {
     return sum;
 }
 
-// Two players who have grown differently: levels, stars, gear and skills.
+// Random teams that differ in levels, stars, gear and skills.
 void might() {
     std::puts(
         "\nMIGHT: wins of the mightier of two players, by how much mightier he is\n"
         "       0-2.5%   5%      10%     20%     35%");
-    constexpr std::array kSteps = {2.5, 7.5, 15.0, 27.0};  // between them
+    constexpr std::array kSteps = {2.5, 7.5, 15.0, 27.0};  // the limits between the columns, in per cent
     constexpr std::array kLeast = {45, 50, 55, 65, 75};
     for (const Age& age : kAges) {
         std::printf("%d   ", age.player);
@@ -357,7 +359,7 @@ void might() {
     }
 }
 
-// At the lower one's top level, with the same skills' levels.
+// Both teams have the highest level of the lower step, and the same skill levels.
 void growth() {
     std::puts(
         "\nSTARS AND EVOLUTION: wins against the step below\n"
@@ -398,8 +400,8 @@ void training() {
     }
 }
 
-// Whoever stands out draws more blows, and great skills come in another order: so a step may cost one hero's
-// team fights though it helps when all take it.
+// A step that helps when all heroes take it may harm a team when only one does: he draws more attacks, and
+// great skills come in another order.
 void oneHero() {
     std::puts(
         "\nONE HERO of a team takes a step: how many more fights it wins against any others, in points; the "
@@ -466,7 +468,7 @@ void oneStar() {
     }
 }
 
-// In place of what he wears there: the weapon, or the piece of that family, else any.
+// Puts on a piece of gear and removes the one it replaces: the weapon, or the piece of the same family.
 void putOn(Combatant& one, int family, const EquipData& piece) {
     if (family <= kStaff || one.equips.size() == 1)
         one.equips.erase(one.equips.begin());
@@ -532,7 +534,7 @@ void gearSkills() {
     }
 }
 
-// Two or three of a team know it; skill 0 stands for all that they know.
+// Measures a skill in teams of which two or three heroes have it. 0: all skills together.
 void skill(int skill) {
     const auto is = [skill](int other) { return skill == 0 || other == skill; };
     const auto knows = [&is](const S_CardConfig& kind) {
@@ -541,7 +543,7 @@ void skill(int skill) {
     const auto forget = [&is](Combatant& one) {
         std::erase_if(one.card.skills,
                       [&is](const SkillData& known) { return is(static_cast<int>(known.skillId)); });
-        if (one.card.skills.empty())  // else he knows what his kind knows
+        if (one.card.skills.empty())  // without any skill he would get those of the table
             one.card.skills = {{.skillId = 1, .skillLevel = 1}};
     };
     const auto beginAgain = [&is](Combatant& one) {
@@ -579,7 +581,7 @@ void skills() {
         }
 }
 
-// What players usually have in each land of the map.
+// The usual progress of players in each land of the map.
 constexpr std::array kLands = {Age{12, 16, 3, 2, 1, 0, 0},  Age{20, 25, 4, 2, 2, 0, 0},
                                Age{29, 33, 4, 3, 1, 3, 5},  Age{36, 43, 5, 3, 2, 3, 10},
                                Age{46, 54, 5, 4, 1, 4, 10}, Age{58, 65, 5, 4, 3, 4, 20}};
@@ -591,7 +593,8 @@ const S_BattleConfig& stageOf(int land, int number) {
                                                     1);
 }
 
-// Whether a team so many times as strong as usual wins all waves, and how long one takes.
+// Fights all waves of a stage with a team `strength` times as strong as usual. Returns whether it wins, and
+// the mean seconds of a wave.
 Outcome tryStage(const S_BattleConfig& stage, const Age& age, double strength, int seed) {
     Random random(static_cast<unsigned>(seed));
     Team team =
@@ -610,7 +613,7 @@ Outcome tryStage(const S_BattleConfig& stage, const Age& age, double strength, i
     return outcome;
 }
 
-// How strong a team must be to win every second time, in per cent of the usual.
+// How strong a team must be to win every second time, in per cent of the usual strength.
 double askedBy(const S_BattleConfig& stage, const Age& age) {
     constexpr int kTries = 400;
     double strength = 1, sum = 0;

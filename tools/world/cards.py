@@ -1,4 +1,4 @@
-"""Works out the numbers of every card from its quality, type and role."""
+"""Computes the attributes of all cards from their quality, type and role."""
 
 import drops
 import heroes
@@ -6,11 +6,12 @@ import monsters
 import rules
 import skills
 
-# What a card gains with each level at quality 1. Of this, attributes bring their share and the card's own growth
-# the rest, so that two cards of one quality and role are worth the same whatever their type.
+# What a card gains with each level at quality 1. A part of it comes from strength, agility and wisdom; the card's own
+# growth adds the rest, so that cards of the same quality and role are equally strong, whatever their type.
 PER_LEVEL = {"life": 160, "attack": 20, "defend": 10, "magic_attack": 20, "magic_defend": 10}
 
-# Role: factors on life, attack, defence, magic attack and magic defence; what it adds to the first move; its use.
+# Role: factors on life, attack, defence, magic attack and magic defence; a bonus
+# on speed (`advance`); the text on its use.
 ROLES = {
     "guard": ((1.25, .8, 1.25, .8, 1.1), -10, "Belongs in the front row, where the blows land."),
     "fighter": ((1.05, 1, 1.05, .9, 1), 0, "Hits well and stands firm, anywhere in the team."),
@@ -27,14 +28,14 @@ COMPOSE = {1: 10, 2: 20, 3: 40, 4: 80, 5: 160}
 RARE_COMPOSE = {3: 60, 4: 120, 5: 240}
 QUALITY_NAMES = {1: "white", 2: "green", 3: "blue", 4: "purple", 5: "orange"}
 RECOMMENDED = {48, 53, 57, 74, 121, 304, 305}
-# Points of the base are worth ten levels of growth, so a card grows evenly from its first level on.
+# Base values are worth this many levels of growth, so that a card grows evenly from its first level on.
 HEAD_START = 10
 
 
 def growth_numbers(quality, kind, role, strength=1.0):
-    """The attributes of card.xml that decide how strong a card is."""
+    """The attributes in card.xml that make up a card's strength."""
     step = rules.quality_strength(quality) * strength
-    least = 1 if strength == 1 else 0  # the workshop shows whole numbers, and of a hero everything grows
+    least = 1 if strength == 1 else 0  # heroes: at least 1, since the client shows whole numbers
     grown = [max(least, round(value * step, 2)) for value in ATTRIBUTES[kind]]
     power, agile, wisdom = grown
     from_attributes = {
@@ -82,7 +83,7 @@ def art(picture, silhouette, people, quality, name):
 
 
 def all_cards():
-    """Every row of card.xml, every picture, and the cards that fragments make. `sources` tells later where heroes come from."""
+    """The rows of card.xml, the pictures, and (hero, number of fragments). make.py fills in the heroes' `comefrom`."""
     rows, pictures_, compose = [], [], []
     for race, group in ((1, heroes.HEROES), (4, heroes.ELDERS), (5, heroes.GUESTS)):
         for number, people, kind, first, role, attack, name, silhouette, grown_up, schools, tale in group:

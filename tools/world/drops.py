@@ -1,4 +1,4 @@
-"""What the beaten leave behind: by the kind of battle and their level, and by the place where they stood."""
+"""What defeated monsters drop: by kind of battle and level ("battle_drops.xml"), and by stage ("drops.xml")."""
 
 import gear
 import heroes
@@ -9,7 +9,7 @@ import rules
 NORMAL, ELITE, EVENT, TOWER = range(4)
 CARD, ITEM, GOLD, EQUIP = range(4)  # kinds in "drops.xml"
 LATER = 40  # from this level on, half of the materials are those for the highest skills
-# Chances of the four materials of each kind, in per cent, and of the four later ones.
+# Chances of the four skill materials of each type, in per cent, and of the four for higher skill levels.
 MATERIALS = {NORMAL: ((4, 2.5, 1, 0), (3, 1.5, 0, 0)), ELITE: ((2, 3, 3, 2.5), (2.5, 2, 2.5, 0)), TOWER: ((2.5, 1, 2, 2), (1, 0.5, 1, 2))}
 
 RELIC_OF = {931501: 211, 932502: 212, 941503: 213, 943504: 214, 942505: 215, 951506: 216}
@@ -17,11 +17,11 @@ GLOW, BRIGHT, OLD, STAR, SUN = (card for card, *_ in monsters.WISPS)
 HENS = [card for card, *_ in monsters.HENS]
 ON_STAGES = {GLOW, BRIGHT, OLD, STAR, *HENS[:2]}  # the others are for events and draws
 
-lists = {}  # by what is in them: the list's id and its rows
+lists = {}  # rows of a drop list -> its id
 
 
 def listed(*rows):
-    """The id of a list of (kind, thing, count, chance in per cent); a draw takes one of them, or nothing."""
+    """The id of a drop list with these rows (kind, id, count, chance in per cent). It gives one of them, or nothing."""
     rows = tuple(row for row in rows if row[3] > 0)
     return lists.setdefault(rows, len(lists) + 1) if rows else 0
 
@@ -36,12 +36,12 @@ def fragments_of(people, *qualities):
 
 
 def materials(land, fine):
-    """What lies about there, plain or fine; the Long Night has swallowed something of everything."""
+    """The gear materials of a land: plain (0) or fine (1) ones. The Long Night has all kinds."""
     return [items.MATERIALS[one][fine] for one in items.LANDS[land][1] or items.MATERIALS]
 
 
 def normal(land, chapter, leader, is_last):
-    """Of a leader on the map; the later the chapter, the better his wisps."""
+    """The drop lists of a leader on a normal stage. Later chapters have better wisps."""
     later = chapter / 5
     food = listed((CARD, GLOW, 1, 45 - 35 * later), (CARD, BRIGHT, 1, 10 + 40 * later), (CARD, OLD, 1, 12 * later * later),
                   (CARD, HENS[0], 1, 2), (CARD, HENS[1], 1, 1))
@@ -49,12 +49,13 @@ def normal(land, chapter, leader, is_last):
     around = listed(*evenly(ITEM, materials(land, 0), 50, 2), *evenly(ITEM, items.SCRAPS, 15))
     people = land if land != "gloom" else "hearth"
     friends = listed(*evenly(ITEM, fragments_of(people, 1, 2), 30 if is_last else 18))
-    own = (CARD, leader, 1, 4) if leader < 900000 else (ITEM, RELIC_OF[leader], 1, 6)  # bosses can't be kept
+    own = (CARD, leader, 1, 4) if leader < 900000 else (ITEM, RELIC_OF[leader], 1, 6)  # bosses can't join a player
     return [food, stones, around, friends, listed(own)]
 
 
 def elite(land, chapter, leader, number):
-    """Each place on the map has its own: purple heroes in its last two fields, and orange ones in the Long Night."""
+    """The drop lists of an elite stage's leader. The hero fragments are blue, in a land's last two fields purple, and in
+    the Long Night orange."""
     later = chapter / 5
     rare = fragments_of(land, 4) if number >= 4 else fragments_of(land, 3)
     if land == "gloom":
@@ -69,7 +70,7 @@ def elite(land, chapter, leader, number):
 
 
 def tower(floor):
-    """Every tenth floor gives more."""
+    """The drop lists of a floor's leader. Every tenth floor gives more."""
     high, is_tenth = floor / 100, floor % 10 == 0
     elders = [heroes.card_id(race, first, kind, number) for race, group in ((1, heroes.HEROES), (4, heroes.ELDERS))
               for number, people, kind, first, *_ in group if people == "elder"]
@@ -80,7 +81,7 @@ def tower(floor):
 
 
 def event(name, level):
-    """What gives an event its name, by its three levels."""
+    """The drop lists of an event's leader, for its three levels."""
     if name == "The Henhouse":
         return [listed(*((CARD, hen, 1, chance) for hen, chance in zip(HENS, ((70, 20, 10, 0, 0), (30, 40, 20, 10, 0), (0, 30, 40, 25, 5))[level])))]
     if name == "Wisp Meadow":
@@ -100,9 +101,9 @@ def pairs(*lots):
 
 
 def by_level(world):
-    """Gold, skill materials and gear."""
+    """Writes the chances of gold, skill materials and gear, by kind of battle and level."""
     rows = []
-    for kind, gold in ((NORMAL, 2.4), (ELITE, 3), (EVENT, 4.8), (TOWER, 1.8)):  # the stars bring more
+    for kind, gold in ((NORMAL, 2.4), (ELITE, 3), (EVENT, 4.8), (TOWER, 1.8)):  # stars multiply it
         for last in range(5, rules.HIGHEST_LEVEL + 1, 5):
             chances = MATERIALS.get(kind, ((), ()))
             chances = [chance / 2 for chance in chances[0]] + list(chances[1]) if last > LATER else chances[0]

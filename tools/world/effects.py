@@ -1,4 +1,4 @@
-"""What skills look and sound like in battle: effects, animations, buffs and sounds."""
+"""The tables of effects, animations, buffs and sounds, for battles and screens."""
 
 import skills
 
@@ -6,7 +6,7 @@ CAST, FLY, HIT, AREA, HELP = 1, 2, 3, 4, 5  # the last digit of a school's anima
 FIRST_ANIMATION, FIRST_BUFF_ANIMATION, FIRST_SOUND, HELP_SOUND = 1000, 1500, 200, 98
 ENDLESS = -1
 
-# The sounds that screens and battles ask for by number; 1 marks music that repeats.
+# Sounds that screens and battles play by number: (number, file, 1 for music that repeats).
 SOUNDS = [
     (71, "battle_music", 1), (72, "home_music", 1), (73, "click", 0), (74, "open", 0), (75, "strengthen", 0),
     (76, "gold_drop", 0), (77, "draw_friend", 0), (78, "card_flash", 0), (79, "draw_gem", 0), (80, "coins", 0),
@@ -17,8 +17,8 @@ SOUNDS = [
 ]
 
 
-# The animations that screens ask for by name: silhouette, hue, how it moves over the frames, seconds for one play,
-# and how often it plays.
+# Animations that screens play by name: silhouette, hue, motion over the frames,
+# seconds for one play, and how often it plays.
 SCREENS = {
     # The main frame, the home page and the map
     "firefly": ("spark-spirit", 50, "drift", 6, ENDLESS), "pve_btn": ("treasure-map", 40, "pulse", 1.2, ENDLESS),
@@ -60,10 +60,10 @@ SCREENS = {
     "hero_card_flash": ("sunbeams", 50, "flash", .5, 1), "ruchangyanwu": ("dust-cloud", 30, "puff", .6, 1),
     "boss_march_in": ("sun-radiations", 0, "burst", 1, 1),
 }
-# Those that are made of particles, and how these move.
+# Those of them that are particle effects, with the particles' motion.
 PARTICLES = {"firefly": "drift", "gem_lottery_particle": "shower", "friend_lottery_particle": "shower",
              "firecracker_particle": "fireworks", "card_transform_particle": "swirl", "card_transform_particle2": "swirl"}
-# Frames that are not of the usual size, and the words on some.
+# Frame sizes that differ from the usual one.
 SIZES = {
     **{f"image_special_fragment_Q{quality}": (300, 300) for quality in (3, 4)},
     **{f"head_special_fragment_Q{quality}": (104, 104) for quality in (3, 4)},
@@ -72,14 +72,14 @@ SIZES = {
     "lingjiangbaoxiang": (96, 96), "huodong": (80, 80), "pve_btn": (84, 84), "loading_txt": (80, 80),
     "strengthen_up": (300, 300), "skill_upgrade": (300, 300), "equip_up": (300, 300), "equipment_compose_effect": (340, 340), "evo_after": (340, 340),
     "boss_march_in": (340, 340), "duijue": (560, 300), "wave_1": (480, 260), "wave_2": (480, 260), "wave_boss": (480, 260),
-    "revieEffect": (420, 420), "deadEffect": (340, 340), "smashEffect": (420, 420),  # these shrink with their card
+    "revieEffect": (420, 420), "deadEffect": (340, 340), "smashEffect": (420, 420),  # scaled down with their card
     "dropMoneyEffect": (160, 160), "bet_award_effect": (130, 130), "boxing": (100, 100), "ruchangyanwu": (260, 120),
     "leagure_replay_lighting": (340, 340), "paper_compose_effect3": (300, 300), "recipe_light": (260, 260),
 }
-LIFTS = {"towertarget": 36, "towersign": 96}  # drawn that much higher than it is placed
-STAYS = {"print_star"}  # the last frame is as strong as the first
+LIFTS = {"towertarget": 36, "towersign": 96}  # drawn this much above its position
+STAYS = {"print_star"}  # doesn't fade out
 TEXTS = {"wave_1": "Fight!", "wave_2": "Next Wave", "wave_boss": "Boss", "duijue": "Duel"}
-# Those that are asked for by number: the calls before a battle's waves, and the light over a finished recipe.
+# Animations that are played by number: the calls before a battle's waves, and the light over a finished recipe.
 NUMBERED = {
     901: ("wave_1", "battle-axe", 200, "slam", 1.2, 1), 902: ("wave_2", "battle-axe", 45, "slam", 1.2, 1),
     903: ("wave_boss", "crowned-skull", 0, "slam", 1.5, 1), 10009: ("recipe_light", "sunbeams", 45, "burst", .3, 1),
@@ -95,11 +95,11 @@ def sound(school, part):
 
 
 def phases(school, reach, friendly, detail, great, closeup, plain):
-    """The phases of one effect; detail: 2 everything, 1 without the light of a plain blow's gesture, 0 only what is
-    needed. A skill makes its gesture once, when its name appears.
-    What a great skill hits also shines like the caster. A skill's name stands over its user for 1.5 seconds and has
-    gone when the blow lands, or when what helps him is named there; the greatest skills tell theirs in a close-up that
-    comes after this."""
+    """The phases of one effect. `detail`: 2 everything, 1 without the cast animation of normal attacks, 0 only what is
+    needed. A skill shows its cast animation once, while its name appears.
+    Targets of a great skill also show the caster's animation. The durations leave a skill's name over its user for 1.5
+    seconds, so that it has gone when the hit or the next name appears; the greatest skills (`closeup`) show theirs in a
+    close-up after this phase."""
     travels = 0 if friendly else animation(school, AREA if reach == 2 else FLY)
     rows = [
         {"name": "skill_ready", "duration": 0.4 if closeup else 1.1, "animation": animation(school, CAST) if detail else 0},
@@ -163,7 +163,7 @@ def buffs():
 
 
 def pictures():
-    """The sheets and particles behind the animations. `motion` says how the silhouette moves over the frames."""
+    """The animations' sprite sheets and particles. `motion` says how the silhouette moves over the frames."""
     for school, (_, hue, fly, hit, cast, reach) in skills.SCHOOLS.items():
         name = "fx_" + school
         yield {"id": name + "_cast", "kind": "particle", "silhouette": hit, "hue": hue, "motion": cast}
@@ -185,7 +185,7 @@ def pictures():
 def write_effects(write_rows, write_section, write_art):
     for name, detail in (("effect.xml", 2), ("effect_optim.xml", 1), ("effect_low.xml", 0)):
         write_rows(name, "effect", [(attributes, [("phase", phase) for phase in rows]) for attributes, rows in all_effects(detail)])
-    for name in ("buff.xml", "buff_low.xml"):  # what a card suffers must be seen with few effects, too
+    for name in ("buff.xml", "buff_low.xml"):  # buffs are shown at every level of detail
         write_rows(name, "buff", buffs())
     battle = list(animations())
     write_section("animation.xml", "battle", "animation", battle)

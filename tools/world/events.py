@@ -1,4 +1,4 @@
-"""What comes and goes: activities, league, draws, gifts, the arena's and the camp war's rules, and news."""
+"""The tables of events, league, draws, arena, camp war, gifts, stores and broadcasts."""
 
 import json
 
@@ -38,7 +38,7 @@ def activities(world):
 
 
 def league(world):
-    gems = (20, 50, 100, 200, 300, 450, 700)  # the champion's are what a month card brings in the same week
+    gems = (20, 50, 100, 200, 300, 450, 700)  # by round reached; the champion gets as many as a month card gives in a week
     rows = []
     for reached in range(7):
         better = reached + 1
@@ -49,15 +49,15 @@ def league(world):
         rows.append({"round": reached, "gold": 50000 * better, "token": gems[reached],
                      "item": pairs((rules.EVOLVE_STONES[5], better), (items.INKS[5], better), (items.SWORD, 5)), **equip})
     world.write_rows("leagure_reward.xml", "reward", rows)
-    # A lost stake comes back, so who bets can only gain.
+    # The highest stakes. They are low, since a lost stake comes back: a bet can only gain.
     world.write_rows("betData.xml", "bet", [{"level": level, "round": reached, "token": 15 + 5 * (level // 30) + 5 * (reached > 2)}
                                             for level in range(1, rules.HIGHEST_LEVEL + 1) for reached in range(7)])
-    # Hours after the season's beginning: a round a day, and the seventh is the champion's.
+    # When each round is fought, in hours after the season's beginning: one a day, and a day for the champion.
     world.write_rows("leagure_time.xml", "time", [{"round": number, "hour": 24 * (number + 1)} for number in range(6)])
 
 
-# Draws by type: 3 friend points, 4 gems, 5 gold, 6 today's card, 7 today's piece, 9 gems for equipment, 10 rockets, 11 and 12
-# the free ones. Their pools: weights of the qualities, of wisps and hens, and of guests.
+# Draws by type: 3 friend points, 4 gems, 5 gold, 6 today's card, 7 today's gear, 9 gems for gear, 10 rockets, 11 and 12
+# the free ones. Values: the weights of the five qualities, then of wisps and hens, then of guests.
 CARD_DRAWS = {3: (500, 300, 50, 0, 0, 150), 4: (0, 300, 500, 180, 20), 6: (0, 300, 500, 180, 20), 10: (0, 300, 300, 180, 20, 0, 200),
               11: (500, 300, 50, 0, 0, 150), 12: (0, 300, 500, 180, 20)}
 GEAR_DRAWS = {5: (500, 400, 100, 0, 0), 7: (0, 300, 500, 180, 20), 9: (0, 300, 500, 180, 20), 10: (0, 0, 100, 30, 0)}
@@ -114,12 +114,12 @@ def small_tables(world):
         (2, heroes.card_id(5, 4, 3, 403), 1), (2, heroes.card_id(5, 4, 1, 404), 1))])])
     things, fragments, others = 1, 2, 3
     gifts = [(things, item, 2, quality) for item, quality in ((51, 1), (76, 1), (101, 1), (141, 1), *((rules.EVOLVE_STONES[quality], quality) for quality in range(1, 5)))]
-    # The mark of a fragment is there for blue and purple heroes.
+    # Only blue and purple heroes: for others there is no picture of the fragment mark.
     gifts += [(fragments, heroes.card_id(1, first, kind, number), 1, first) for number, people, kind, first, *_ in heroes.HEROES
               if first in (3, 4) and people != "elder"]
     gifts += [(others, item, 1, quality) for item, quality in (*((book, 2) for book in rules.TRAIN_BOOKS.values()), (items.HORN, 3), (items.SWORD, 3))]
     world.write_rows("friend_gift.xml", "gift", [{"id": thing, "type": kind, "count": count, "quality": quality} for kind, thing, count, quality in gifts])
-    # Bonuses of the album by quality and type: strength cards bring life, agile ones speed, wise ones magic.
+    # The album's bonuses by quality and type: life for strength, attack speed for agility, magic attack for wisdom.
     world.write_rows("tujian_plus.xml", "bonus", [
         {"quality": quality, "card_type": kind, "life_plus": 20 * quality if kind == 1 else 0, "gongsu_plus": quality if kind == 2 else 0,
          "fashang_plus": 4 * quality if kind == 3 else 0} for quality in range(1, 6) for kind in cards.ATTRIBUTES])
@@ -143,7 +143,7 @@ def news(world):
 
 
 def honour_store(world):
-    """What it may have: kind (as in "drops.xml"), id, count, and its price."""
+    """The possible offers: kind (as in "drops.xml"), id, count, and the price in gold or honour."""
     hero, king = heroes.card_id(1, 3, 1, 14), heroes.card_id(1, 4, 1, 47)
     dawn = heroes.card_id(1, 5, 3, 48)
     goods = [(drops.CARD, 213104, 1, "gold", 15000), (drops.CARD, hero - 10000, 1, "honor", 400), (drops.CARD, hero, 1, "honor", 900), (drops.CARD, dawn, 1, "honor", 3500),
@@ -155,7 +155,7 @@ def honour_store(world):
 
 
 def parcels(world):
-    """Letters that wait for a newcomer. Their gifts: gems 1, items 2, gold 3, gear 4, cards 5, honour 6."""
+    """The letters that a new player finds. Kinds of gifts: 1 gems, 2 items, 3 gold, 4 gear, 5 cards, 6 honour."""
     letters = [
         ("For your heroes", "Feed them, improve their skills, and let them evolve.", ((5, 213098, 3), (5, 213104, 1), (2, rules.EVOLVE_STONES[1], 4), (2, items.FRAGMENT, 5))),
         ("For your workshop", "A plan, two old swords and some ore. Take them now, and keep them until your heroes can wear gear, at level 28. Then you will know what to do.",
@@ -165,7 +165,7 @@ def parcels(world):
 
 
 def offers(world):
-    """What real money buys (the month card is of type 1), and the list of prices."""
+    """The products for real money (type 1 is the month card), and the list of prices."""
     packs = [(60, 0.99), (300, 4.99), (980, 14.99), (1980, 29.99), (3280, 49.99), (6480, 99.99)]
     words = ["A handful to begin with", "Enough for a lucky night", "A purse full of draws", "Ten heroes at once", "A chest for a long campaign", "The treasure of a king"]
     products = [{"productIdentifier": "month_card", "type": 1, "name": "Monthly card", "localizedTitle": "300 gems now, 100 a day for 30 days", "price": 4.99, "GameCurrencyCount": 300}]

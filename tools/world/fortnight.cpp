@@ -1,7 +1,7 @@
-// Plays the first fortnight of some newcomers through the local server's answers. A line a day, and what is
-// left in their bags at the end, tell what a change to a table does to the world. They come at noon and in
-// the evening, spend their power, train whom they have, fight in the arena and buy nothing for money. Run it
-// in the game's own folder; `fortnight 20 30` sends twenty of them for thirty days.
+// Simulates the first fortnight of some new players, with the local server's answers. Prints their mean
+// progress for each day, and the items left at the end, to show what a change to a table does. The players
+// log in at noon and in the evening, spend their power, train their heroes, fight in the arena and never pay
+// money. Run it in the project's folder; `fortnight 20 30` simulates twenty players for thirty days.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -33,7 +33,7 @@ constexpr int kHour = 3600;
 constexpr std::int64_t kMonday = 1'767'571'200;  // 2026-01-05, midnight
 enum BattleKind { kNormal, kElite, kEvent, kTower };
 
-// What a day's line tells, summed over the players.
+// The values of a day's line, as sums over all players.
 struct Day {
     double stages = 0, elite = 0, tower = 0, level = 0, heroLevel = 0, quality = 0, gold = 0, gems = 0,
            fights = 0, wins = 0, war = 0, warWins = 0, evolved = 0, might = 0, gear = 0;
@@ -59,7 +59,7 @@ private:
         m_world.news.clear();
         return session.replies;
     }
-    // One answer of those that may come together.
+    // Sends a request and returns the reply with the command `answer`.
     template <class Reply>
     Reply ask(e_command answer, e_command command, const auto&... request) {
         const std::vector<Message> replies = ask(command, request...);
@@ -88,7 +88,7 @@ private:
     TableSet::Use m_tables{m_world.tables};
     Answers m_answers;
     Player* m_me = nullptr;
-    std::map<int, std::uint32_t> m_lostWith;  // his might when a stage was too hard
+    std::map<int, std::uint32_t> m_lostWith;  // by stage: the player's might at his last defeat there
     int m_warFights = 0, m_warWins = 0;
 };
 
@@ -110,7 +110,7 @@ void Wanderer::takeGifts() {
         ask(e_command::givePower, GivePowerToFriend{.playerId = id});
         ask(e_command::acceptPower, ReceivePowerFromFriend{.playerId = id});
     }
-    if (me().friends.size() < 10)  // one more each time
+    if (me().friends.size() < 10)  // adds one at each visit
         for (const auto& [id, other] : m_world.players)
             if (&other != m_me && !me().friends.contains(id)) {
                 ask(e_command::addFriend, AddFriend{.playerId = id});
@@ -137,11 +137,12 @@ void Wanderer::draw() {
     for (const std::uint32_t cheap : {1, 10})  // for friend points, and rockets
         while (drawn(cheap, 1)) {
         }
-    while (me().info.gems >= 1800 && drawn(2, 10)) {  // he saves for ten
+    while (me().info.gems >= 1800 && drawn(2, 10)) {  // saves gems for draws of ten
     }
 }
 
-// The heroes worth his food. A newcomer is soon raised to half of what the others have reached.
+// The heroes to feed, best first. A new hero counts as if he had half the
+// highest level, since he can soon reach it.
 std::vector<CardData*> Wanderer::bestHeroes() {
     std::vector<CardData*> heroes;
     for (auto& [id, card] : me().cards)
@@ -163,7 +164,7 @@ std::vector<CardData*> Wanderer::bestHeroes() {
 
 void Wanderer::feedHeroes() {
     const std::vector<CardData*> heroes = bestHeroes();
-    std::map<int, int> twins;  // that the best wait for
+    std::map<int, int> twins;  // by hero: cards to keep for the evolution of the best heroes
     for (const CardData* hero : heroes)
         twins[heroOfKind(static_cast<int>(hero->configId))] = 2;
     std::vector<std::uint32_t> food, hens, spare;
@@ -195,7 +196,7 @@ void Wanderer::feedHeroes() {
             break;
         food.resize(food.size() - count);
     }
-    constexpr std::size_t kWisps = 20;  // wait for hungrier heroes
+    constexpr std::size_t kWisps = 20;  // kept for later heroes
     if (food.size() > kWisps)
         ask(e_command::sellCards, SellCard{.cardIds = {food.begin(), food.end() - kWisps}});
 }
@@ -207,7 +208,8 @@ void Wanderer::evolveHeroes() {
         }
 }
 
-// The strongest stand in both teams, the toughest in front, each in the best gear that nobody else wears.
+// Forms both teams of the heroes with the most life, in this order, each
+// with the best gear that is still free.
 void Wanderer::formTeam() {
     std::vector<const CardData*> heroes;
     for (const auto& [id, card] : me().cards)
@@ -254,7 +256,7 @@ void Wanderer::formTeam() {
     }
 }
 
-// With its plan and whatever else it takes, if he can. The plan is made last.
+// Makes a piece of gear if the materials are there, with missing parts and its plan. The plan is made last.
 bool Wanderer::make(int kind) {
     const EquipComposeConfig& table = *EquipComposeConfig::GetInstance();
     const std::vector<S_ComposeEquipUnit>& units = table.GetComposeByID(kind)->units;
@@ -280,7 +282,7 @@ bool Wanderer::make(int kind) {
         .success;
 }
 
-// What honour and spare gold buy, and what he can make; common pieces are fed to those that somebody wears.
+// Buys and makes gear, puts on the best, feeds common pieces to it, and sells the rest if the bag is full.
 void Wanderer::armUp() {
     constexpr int kSpareGold = 300'000;
     for (const RandStoreItem& offer :
@@ -300,7 +302,7 @@ void Wanderer::armUp() {
     formTeam();
     const bool hasRoom = hasRoomForEquips(me(), 10);
     std::vector<std::uint32_t> spare, surplus;
-    std::map<std::uint32_t, int> kept;  // two make a better one
+    std::map<std::uint32_t, int> kept;  // up to two of a kind, for the next better one
     for (const auto& [id, equip] : me().equips) {
         const int kind = static_cast<int>(equip.configId);
         const bool isPlan = EquipConfig::GetInstance()->GetEquipType(kind) == EquipConfig::kPaper;
@@ -351,7 +353,7 @@ void Wanderer::grow() {
 bool Wanderer::fight(int battle) {
     const std::uint32_t might = defencePower(me());
     if (const auto lost = m_lostWith.find(battle); lost != m_lostWith.end() && might < 1.04 * lost->second)
-        return false;  // nobody runs against the same wall all day
+        return false;  // too hard at the last try, and the team is hardly stronger
     const std::size_t waves = BattleConfig::GetInstance()->FindBattle(battle)->waves.size();
     for (std::size_t wave = 0; wave < waves; ++wave) {
         const auto record = ask<BattleProgress>(e_command::battleProgress, e_command::startBattle,
@@ -368,7 +370,8 @@ bool Wanderer::fight(int battle) {
     return true;
 }
 
-// New stages first; where they are too hard, events, elite ones, and then the last ones that he has won.
+// Fights new stages first; when they are too hard, events and elite
+// stages, then the hardest stages won before.
 void Wanderer::spendPower() {
     const auto levelOf = [](int battle) {
         return BattleConfig::GetInstance()->FindBattle(battle)->waves.back().back().level;
@@ -393,7 +396,7 @@ void Wanderer::spendPower() {
             if (fight(next))
                 won[kind].push_back(next);
             else if (m_lostWith.contains(next))
-                break;  // the others are harder
+                break;  // the next ones are harder
     }
     for (const int kind : {kEvent, kElite, kNormal}) {
         std::ranges::stable_sort(won[kind], std::greater(), levelOf);
@@ -421,7 +424,7 @@ void Wanderer::fightRivals() {
     }
 }
 
-// On the stronger one, as much as he may.
+// Takes the league's rewards, and bets the highest stake on the stronger player of each battle.
 void Wanderer::bet() {
     const auto bets = ask<AckBetLeagureList>(e_command::ackBetLeagureList, e_command::getBets).bets;
     for (const BetData& old : bets)
@@ -493,7 +496,7 @@ void Wanderer::tellInto(Day& day) {
     day.evolved += deeds.evolved;
     const std::vector<CardData> team = defenceCards(me());
     day.might += defencePower(me());
-    int best = 0;  // the quality of the finest piece
+    int best = 0;  // the highest quality of the player's gear
     for (const auto& [id, equip] : me().equips)
         if (const int kind = static_cast<int>(equip.configId);
             EquipConfig::GetInstance()->GetEquipType(kind) != EquipConfig::kPaper)
@@ -511,7 +514,7 @@ int main(int count, char** words) {
     ::setenv("TZ", "UTC0", 1);
     const int players = count > 1 ? std::max(1, std::atoi(words[1])) : 6;
     std::vector<Day> days(count > 2 ? static_cast<std::size_t>(std::max(1, std::atoi(words[2]))) : 14);
-    std::map<std::pair<int, std::string>, double> left;  // by the thing's number and name
+    std::map<std::pair<int, std::string>, double> left;  // by id and name of the item
     for (int player = 0; player < players; ++player) {
         engine::holdClock(0, kMonday);
         Wanderer wanderer(static_cast<std::uint64_t>(player) + 1);

@@ -1,11 +1,11 @@
-"""Equipment: what can be worn, the plans it is made from, and what making it takes."""
+"""Equipment, the plans for it, and the recipes of both."""
 
 import items
 import rules
 import skills
 
-# Family: name, hue, what it is good at (share of a hero's own growth), pieces of one kind exclude each other
-# when they have the same number above 0, school of its skills, the material it is made of.
+# Family: name, hue, attributes (as a share of a hero's own growth), group (a hero can wear only one piece of each group
+# above 0), school of its skills, material.
 FAMILIES = [
     ("sword", 12, {"attack": .3, "strength": .12}, 1, "blade", "ore"),
     ("bow", 95, {"attack": .3, "agile": .2, "advance": .1}, 1, "hunt", "wood"),
@@ -17,7 +17,7 @@ FAMILIES = [
     ("shield", 210, {"defend": .35, "magic_defend": .15}, 5, "stone", "scale"),
 ]
 
-# Six of each family, from white to red: name, silhouette, tale.
+# Six pieces of each family, from white to red: name, silhouette, description.
 PIECES = {
     "sword": [
         ("Kitchen Knife", "plain-dagger", "Sharp enough for cheese and small villains."),
@@ -77,7 +77,7 @@ PIECES = {
         ("Shield of the Long Day", "rosa-shield", "The sun set behind it once, and came back.")],
 }
 
-# Only there to be fed to other equipment; the game knows them by these ids.
+# Fodder for other equipment. The game's code uses these ids: id, name, silhouette, quality, experience, description.
 WHETSTONES = [(201, "Whetstone", "stone-block", 2, 500, "Feed it to a blade, a boot or a bow. They all like it."),
               (202, "Star Whetstone", "star-altar", 4, 10000, "Sharpens things that were never blunt.")]
 
@@ -86,11 +86,12 @@ PER_LEVEL = {"strength": 2, "agile": 2, "wisdom": 2, "attack": 20, "advance": 1,
              "defend": 10, "magic_attack": 20, "magic_defend": 10, "hp_recover": 20}
 SOURCES = {1: "Early stages", 2: "Stages", 3: "Elite stages and gear draws", 4: "Draws of fine gear, or made from a plan",
            5: "Made from a plan, or with luck from draws of fine gear", 6: "Made from a plan"}
-PLAN = 10000  # a plan's id is that of its piece and this
+PLAN = 10000  # added to a piece's id, gives that of its plan
 
 
 def experience(level):
-    """All that a piece needs to rise above a level. Five pieces of its own quality fill a good part of every level."""
+    """The whole experience that a piece needs to rise above a level. Five pieces of the same quality, fed to it, give a
+    good part of any level."""
     return sum(round(step + 20 * (step / 19) ** 3.4) * 20 for step in range(1, level + 1))
 
 
@@ -119,7 +120,7 @@ def all_gear():
     for number, (family, hue, stats, mutex, school, _) in enumerate(FAMILIES):
         for quality, (name, silhouette, tale) in enumerate(PIECES[family], 1):
             piece = piece_id(number, quality)
-            known = [str(skills.skill_id(school, place)) for place in range(1, min(quality, 5) - 1)]  # blue pieces have one
+            known = [str(skills.skill_id(school, place)) for place in range(1, min(quality, 5) - 1)]  # from blue on
             add(piece, silhouette, hue, quality, name, tale, SOURCES[quality], stats=stats, mutex=mutex,
                 becomes=f"{PIECES[family][quality][0]}: it takes two of these and a plan." if 2 <= quality < 6 else "", skill=",".join(known))
     for number, (family, hue, *_) in enumerate(FAMILIES):

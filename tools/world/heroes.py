@@ -4,7 +4,7 @@ The tale: the Sun Lantern once hung over five lands. One night it cracked, and i
 and kept it burning became a hero. The Gloom crept in where no ember fell.
 """
 
-# Peoples: key -> (hue, card background, where they come from).
+# Peoples: key -> (hue, home).
 PEOPLES = {
     "hearth": (18, "The forge town of Emberhold"),
     "wild": (105, "The Greenwood"),
@@ -16,9 +16,9 @@ PEOPLES = {
     "gloom": (225, "The Gloom"),
 }
 
-# Number of a hero (the last three digits of its cards), people, type (1 strength, 2 agile, 3 wisdom), first
-# quality, role, normal attack, name, silhouette, silhouette from purple on ("" for the same), skill schools
-# (white, green, blue, purple), tale.
+# Number of the hero (the last three digits of his card ids), people, type (1 strength, 2 agility, 3 wisdom), lowest
+# quality, role, normal attack, name, silhouette, silhouette from purple on ("": the same), schools of his skills
+# (white, green, blue, purple), description.
 HEROES = [
     # Hearth
     (14, "hearth", 1, 1, "guard", "sword", "Ember Guard", "swordman", "black-knight-helm", "blade shield flame shield", "Swore to keep one candle lit. Has kept it through nine wars and a very wet spring."),
@@ -76,11 +76,11 @@ HEROES = [
     (87, "dusk", 1, 4, "striker", "hammer", "Silent Harrow", "executioner-hood", "", "blade grave blade grave", "Retired. Keeps the garden very, very tidy."),
     (84, "dusk", 3, 4, "healer", "shade", "Countess Mirelle", "female-vampire", "", "grave light grave light", "Invites you to dinner, and means exactly what she says."),
     (89, "dusk", 3, 5, "mage", "shade", "The Pale Ferryman", "grim-reaper", "", "grave grave tide grave", "Takes everybody across in the end. Patient with luggage."),
-    # The one who carries the Lantern's heart. Cannot be transformed.
+    # Carries the Lantern's heart. Can't exchange what he has learned with another hero.
     (121, "elder", 1, 4, "fighter", "light", "The Lamplighter", "angel-outfit", "", "light blade light flame", "Climbed up to mend the Lantern and came down with its heart. Still has the ladder."),
 ]
 
-# Elders (cards of race 4) were old when the Lantern was lit.
+# Elders: cards of race 4.
 ELDERS = [
     (301, "elder", 1, 4, "guard", "hammer", "Old Mountain", "rock-golem", "", "stone stone stone stone", "Sat down for a moment when the world was young."),
     (302, "elder", 2, 4, "striker", "bolt", "Saelith Stormwing", "wyvern", "", "storm storm storm storm", "Every thunder is her, turning over in her sleep."),
@@ -89,7 +89,7 @@ ELDERS = [
     (305, "elder", 3, 5, "mage", "magic", "Ysmir Longwinter", "spiked-dragon-head", "", "frost frost frost frost", "The first snow fell from her wings. So did all the others."),
 ]
 
-# Guests (cards of race 5) come with the festivals and leave with the cake.
+# Guests: cards of race 5, found in festival events.
 GUESTS = [
     (401, "guest", 1, 3, "guard", "water", "Sir Carrot", "snowman", "", "frost shield frost frost", "Brave, loyal, and not available in July."),
     (402, "guest", 2, 3, "striker", "claw", "Moon Rabbit", "rabbit-head", "", "star revel shadow star", "Bakes moon cakes up there. Explains the holes."),

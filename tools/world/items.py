@@ -1,4 +1,4 @@
-"""The items of the sample world, beside the fragments of cards."""
+"""All items but the fragments of heroes."""
 
 import rules
 
@@ -10,9 +10,9 @@ MATERIALS = {"ore": (161, 191), "wood": (162, 192), "crystal": (163, 193), "leat
 SCRAPS = range(171, 179)  # torn plans, one kind for each family of equipment
 GEAR = "swords bows staffs armour cloaks boots charms shields".split()
 INKS = {3: 181, 4: 182, 5: 183, 6: 184}  # by quality
-RELICS = range(211, 217)  # one from the end of each chapter
+RELICS = range(211, 217)  # dropped by the bosses of the six chapters
 
-# The map's lands, as texts place a thing there, and what lies about there.
+# The map's lands: key -> (place as texts name it, gear materials found there).
 LANDS = {
     "wild": ("in the Greenwood", ("wood", "leather")), "hearth": ("in Embers and Ashes", ("ore",)), "tide": ("on the Pearl Isles", ("feather", "pearl", "scale")),
     "star": ("on the Road to Nimbel", ("crystal",)), "dusk": ("in the Hollow Court", ("cloth",)), "gloom": ("in the Long Night", ()),
@@ -20,7 +20,7 @@ LANDS = {
 
 
 def found(material):
-    """The land where it lies about."""
+    """The land where a material is found, as texts name it."""
     return next(place for place, lying in LANDS.values() if material in lying)
 
 
@@ -38,11 +38,11 @@ INK = "Makes torn {} plans readable."
 
 
 def relic(item):
-    """What it is for: `gear` takes the same ones."""
+    """The text on a relic's use. It names the same gear as the recipes in gear.py."""
     return f"Three of them go into red {' and '.join(GEAR[item - RELICS[0]::len(RELICS)])}."
 
 
-# Id, name, silhouette, hue, quality, where it is found, what it is for.
+# Id, name, silhouette, hue, quality, text on where it is found, text on its use.
 ITEMS = [
     (rules.EVOLVE_STONES[1], "Pebble of Change", "rock", 0, 1, "Stages", STONES.format("white")),
     (rules.EVOLVE_STONES[2], "Mossy Stone of Change", "stone-pile", 95, 2, "Stages", STONES.format("green")),

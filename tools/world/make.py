@@ -2,8 +2,8 @@
 """Writes the sample world into assets/config, and the tables of its pictures into assets/art.
 
 Run it after a change to one of the tables beside it: tools/world/make.py
-What the change does to the world is told by fortnight.cpp, which plays two weeks in it. Whether fights
-are still fair is told by balance.cpp.
+To see the effects of a change, run fortnight.cpp, which simulates players' first two weeks, and balance.cpp, which
+measures whether fights are still fair.
 """
 
 import json
@@ -45,7 +45,7 @@ def write(name, lines, root="rows", attributes=""):
 
 
 def write_rows(name, row_name, rows, attributes=""):
-    """A row is its attributes, or a pair of its attributes and its children's names and attributes."""
+    """Writes a table. A row is a dict of attributes, or a pair of that and a list of children (name, attributes)."""
     lines = []
     for row in rows:
         own, children = row if isinstance(row, tuple) else (row, ())
@@ -57,7 +57,7 @@ sections = {}
 
 
 def write_section(name, title, row_name, rows):
-    """Adds one part to a file that several tables write to."""
+    """Adds a section to a file that several tables write to."""
     lines = sections.setdefault(name, [])
     lines += [f"<!-- {title} -->"] + [line for row in rows for line in element(row_name, row)]
     write(name, lines)
@@ -104,7 +104,7 @@ def write_levels():
                                         for place, column in enumerate(COLUMNS)}} for level in levels])
     write_rows("skill_tutorial_config.xml", "tip",
                [{"player_lower_limit": 8, "player_upper_limit": 20, "card_trigger_level": 12}])
-    # A hero can be trained as often as he has levels.
+    # Training can be raised up to the hero's level, so this table has a row for each level.
     write_rows("train.xml", "level", [
         {"level": level, **{"add_" + name: round(.005 * level, 3) for name in rules.TRAIN_BOOKS},
          **{f"need_{name}_book": 1 + level // 15 for name in rules.TRAIN_BOOKS}, "normal_rate": 100 - level // 2,
@@ -122,7 +122,7 @@ def write_cards():
     write_art("cards.json", pictures)
     write_art("card_backgrounds.json", [{"id": people, "hue": hue, "name": home}
                                         for people, (hue, home) in heroes.PEOPLES.items()])
-    # A card's fragment is the item of the card's own id.
+    # The item of a card's fragment has the same id as the card.
     write_section("item.xml", "card fragments", "item", [{"type": 2, "id": card} for card, _ in compose])
     return rows
 
@@ -140,7 +140,7 @@ def skill_rows():
                               "buff_param_mean": int(first > 0)}) for level in (levels if more else (1,))])
 
     def described(skill):
-        """The chances are the same at all levels, so they stand in the text as whole numbers."""
+        """The skill's text with the chances of its debuffs filled in, which are the same at all levels."""
         text = skill.desc
         for place, (*_, chance) in enumerate(skill.debuffs, 1):
             text = text.replace(f"<debuff_{place}_trigger>", f"{chance}%")
@@ -185,7 +185,7 @@ def write_skills():
     write_rows("SkillLevelMaterial.xml", "level", rows)
 
 
-# Many, so that the name that a newcomer is offered is hardly ever taken.
+# Parts of random names. There are many, so that a name offered to a new player is hardly ever taken.
 NAME_PARTS = (
     "Swift Bold Merry Quiet Amber Frosty Lucky Wild Silver Stormy Little Grim Sunny Clever Rusty Velvet Brave Copper Dusty Early "
     "Foggy Gentle Golden Hazel Honest Icy Jolly Keen Mossy Misty Noble Proud Rainy Sleepy Spry Tidy Windy Winter Snowy Tawny".split(),
@@ -206,7 +206,7 @@ def main():
         part.write(sys.modules[__name__])
     write_rows("random_name.xml", "part", [{"type": place, "value": part} for place, parts in enumerate(NAME_PARTS)
                                            for part in parts])
-    # How to get a hero depends on all other tables.
+    # Written last: the texts on how to get a hero depend on all other tables.
     places = sources.Places(ASSETS / "config", {card["id"]: card["name"] for card in all_cards})
     write_rows("card.xml", "card", [card | {"comefrom": card["comefrom"] or places.of_hero(card["id"])} for card in all_cards])
     for fault in sources.missing(ASSETS / "config", places):

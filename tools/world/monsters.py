@@ -1,6 +1,6 @@
-"""What the Gloom sends, and the cards that are only there to be fed or sold."""
+"""Monsters and bosses, and the cards that only serve as food (wisps) or for sale (hens)."""
 
-# Card id (race 2, quality, type, number), role, normal attack, name, silhouette, skill schools, tale.
+# Card id (race 2, quality, type, number), role, normal attack, name, silhouette, skill schools, description.
 MONSTERS = [
     (211028, "guard", "claw", "Gloom Boar", "charging-bull", "wild shield stone stone", "Runs at things until they aren't there."),
     (212029, "striker", "claw", "Gutter Rat", "rat", "wild shadow venom shadow", "Where there is one, there are none of your biscuits."),
@@ -36,7 +36,7 @@ MONSTERS = [
     (953508, "mage", "fire", "The World Worm", "double-dragon", "flame frost flame star", "Too large for one hero. Bring the whole town."),
 ]
 
-# Cards for strengthening: id, name, silhouette, experience, tale.
+# Wisps are fed to heroes: id, name, silhouette, experience, description.
 WISPS = [
     (213098, "Glow Wisp", "candle-flame", 500, "Feed it to a hero. It tickles."),
     (213104, "Bright Wisp", "fluffy-flame", 2000, "A small light with a large future inside somebody else."),
@@ -45,7 +45,7 @@ WISPS = [
     (213107, "Sun Wisp", "sun", 100000, "A mouthful of noon."),
 ]
 
-# Hens: id, name, silhouette, price, tale.
+# Hens are sold: id, name, silhouette, price, description.
 HENS = [
     (211102, "Speckled Hen", "chicken", 1000, "Lays copper eggs. Sells well."),
     (211100, "Silver Hen", "chicken", 5000, "Lays silver eggs, and lets everybody know."),

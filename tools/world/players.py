@@ -1,35 +1,34 @@
-"""What players start with and grow into: levels, VIP and tasks."""
+"""The tables of player levels, a new player's possessions, VIP levels, tasks and made-up players."""
 
 import items
 import rules
 import stages
 
-# Leadership, card bag, highest power and friends that a level brings, counted from level 1.
 MOST_FRIENDS = 100
 
 
 def level_experience(level):
-    """A handful of battles at first, a day's power at level 28, and a week's at level 65."""
+    """The experience for a level: a few battles at first, a day's power at level 28, and a week's at level 65."""
     return stages.experience(4 + .28 * level ** 2, level)
 
 
 def rivals():
-    """Players whom nobody plays, in the order of the arena's points, the best ones farther apart. Each of them is as
-    strong as a sensible player will be when they meet; the last one has played for half a year."""
+    """The made-up players, by arena points; the gaps grow towards the top. Each is as strong as a sensible player with
+    that many points; the last one has about half a year's progress."""
     for place in range(72):
         points = round(800 + 25 * place + 2 * max(0, place - 40) ** 2)
         day = max(0, (points - 1000) / 25)
         level = round(15 + 4.5 * day ** .5)
         size = sum(level >= opens for opens in (0, 2, 15, 25, 40))
         hero = round(23 + 4 * day ** .5) - max(0, 1000 - points) // 25
-        quality = min(4.6, 1.7 + day / 25)  # of the first hero; the last one is a quality better
+        quality = min(4.6, 1.7 + day / 25)  # of the first hero; it rises by up to one until the last
         yield {"points": points, "level": level, "heroes": ",".join(
             f"({min(5, int(quality + place / size))},{hero + 1 - place})" for place in range(size))}
 
 
-STARTERS = (111014, 112036, 113076)  # a newcomer has chosen one of them
+STARTERS = (111014, 112036, 113076)  # a new player chooses one of these heroes
 
-# VIP level: points needed, privileges it adds, what they give there (privilege: value).
+# VIP level, points needed, {privilege: its value from this level on}.
 EXPERIENCE, ELITE, NORMAL, POWER, AUTO, SPEED, EVENT_RESET, NORMAL_RESET, ELITE_RESET, EVENT_TIMES = 1, 2, 3, 4, 5, 6, 7, 8, 9, 12
 VIP = [
     (1, 60, {POWER: 1, AUTO: 0}), (2, 300, {POWER: 2, NORMAL: 2, NORMAL_RESET: 1}), (3, 980, {POWER: 3, SPEED: 0, ELITE: 1}),
@@ -38,20 +37,20 @@ VIP = [
     (8, 29980, {POWER: 8, EXPERIENCE: 120, ELITE: 3}), (9, 59980, {POWER: 9, NORMAL_RESET: 3, EVENT_TIMES: 2, EVENT_RESET: 2}),
     (10, 99980, {POWER: 10, EXPERIENCE: 130, ELITE_RESET: 3, ELITE: 5, NORMAL: 10}),
 ]
-PRIVILEGE_LINES = {  # {s}: of more than one
+PRIVILEGE_LINES = {  # {s}: the plural's letter
     EXPERIENCE: "Your heroes gain {}% more experience", ELITE: "{} more fight{s} on each elite stage", NORMAL: "{} more fight{s} on each stage",
     POWER: "{} more power refill{s} a day", AUTO: "AUTO in battle, at any level", SPEED: "Speed x3 in battle, at any level",
     EVENT_RESET: "{} reset{s} a day for each event stage", NORMAL_RESET: "{} reset{s} a day for each stage",
     ELITE_RESET: "{} reset{s} a day for each elite stage", EVENT_TIMES: "{} more fight{s} on event stages"}
-# What no privilege stands for: the VIP level, and its line.
+# Advantages that aren't in the table of privileges: (VIP level, text).
 MORE_LINES = ((1, "Battles can be skipped"), (rules.QUICK_CLIMB_VIP, "A quick climb up the Endless Stair"))
 
 ONCE, DAILY = 1, 2  # types of tasks; daily ones begin anew each day
-# Events that tasks count; 6 and 7 are those of the arena.
+# What tasks count. The order gives their numbers in the table, from 1 on.
 PASS_STAGE, REACH_LEVEL, WIN_STAGES, DRAW, STRENGTHEN, ARENA_FIGHTS, ARENA_WINS, LOGIN, RECHARGE, EVOLVE = range(1, 11)
 GOLD, ITEM, GEMS, POWER_REWARD, CARD, EQUIP, VIP_POINTS = range(1, 8)
 NO_LIST, RECHARGE_LIST, TASK_LIST, ARENA_LIST, BEGINNER = 0, 1, 2, 3, 5
-FIRST_RECHARGE = 734  # has a page of its own, which asks for it by this id
+FIRST_RECHARGE = 734  # the client's page for the first purchase uses this id
 CHALLENGE, UPGRADE, LOGIN_TAB = 1, 2, 3
 
 
@@ -64,7 +63,7 @@ def reward_icon(kind, reward):
 
 
 def chains():
-    """Each chain: first id, list that shows it, tab of the main list, steps of (event, its numbers, reward kind, reward, text)."""
+    """Chains of tasks: first id, list, tab of the main list, steps (event, its number, reward kind, reward, text)."""
     last_stage = [stages.battle_id(map_id, stages.field_id(number, 6), 5) for number, (map_id, *_) in enumerate(stages.CHAPTERS, 1)]
     yield 1001, TASK_LIST, CHALLENGE, [(PASS_STAGE, stage, GEMS, 50 * number, f"Finish {stages.CHAPTERS[number - 1][2].replace('The', 'the')}")
                                for number, stage in enumerate(last_stage, 1)]
@@ -86,7 +85,7 @@ def chains():
     yield 5001, BEGINNER, 0, [(LOGIN, day, GEMS, gems, f"Day {day}") for day, gems in enumerate((20, 30, 50, 60, 80, 100, 200), 1)]
 
 
-# Event, how often, reward kind, reward, text, and the level at which it begins.
+# Event, how often, reward kind, reward, text, lowest player level.
 DAILY_TASKS = [(WIN_STAGES, 10, GEMS, 15, "Win 10 battles on the map today", 1), (STRENGTHEN, 2, CARD, 213098, "Strengthen heroes twice today", 1),
                (DRAW, 1, GOLD, 3000, "Draw a hero today", 1), (ARENA_FIGHTS, 5, GEMS, 15, "Fight 5 rivals today", 16)]
 

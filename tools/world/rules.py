@@ -4,44 +4,46 @@ QUALITIES = range(1, 7)
 HIGHEST_LEVEL = 120
 STARS = 3
 
-# Highest card level with one star, by quality; each star adds STAR_LEVELS. 20 is for cards outside the qualities.
+# Highest card level with one star, by quality; each further star adds
+# STAR_LEVELS. Key 20 is for cards without a quality.
 FIRST_LEVELS = {1: 20, 2: 30, 3: 40, 4: 55, 5: 75, 6: 100, 20: 110}
 STAR_LEVELS = 5
 
-# One quality makes a card a quarter stronger; stars 2 and 3 lead there in even steps.
+# Each quality makes a card a quarter stronger. Stars 2 and 3 each bring about a third of that.
 QUALITY_STEP = 1.25
 STAR_GAIN = {2: 0.08, 3: 0.16}
 
-# Battle points for one point of an attribute.
+# How much attack, life and so on one point of strength ("power"), agility or wisdom gives.
 RATIOS = {
     "power_to_attack": 7, "power_to_life_recover": 1, "power_to_life": 45, "agile_to_attack": 7, "agile_to_defend": 3,
     "agile_to_attack_speed": 0.07, "wisdom_to_attack": 7, "wisdom_to_magic_attack": 7, "wisdom_to_magic_defend": 3,
 }
 
-# What a piece of equipment adds to the fighting power, by quality: (first + levels gained) x second. Six pieces come
-# to about half of what the hero is worth who wears them.
+# What a piece of equipment adds to the fighting power, by quality: (first + levels gained) x second. Six pieces give
+# about half as much as the hero who wears them.
 PIECE_POWER = ((10, 15, 15, 20, 30, 40), (3, 3, 4, 5, 6, 7))
 
-# Numbers that texts tell too.
-MEAL = 60  # power that is bought at once
-BAG_ROOM = 5  # places that are bought at once
-FIRST_TRAINING = 15  # a card's level
-SEARCH_GOLD = 10, 5  # a search for rivals: their product for each level
-SWORDS = 10  # a day in the arena; as many victories nearby pay too
+# Numbers that also appear in texts.
+MEAL = 60  # power for one purchase
+BAG_ROOM = 5  # places for one purchase
+FIRST_TRAINING = 15  # card level from which training is possible
+SEARCH_GOLD = 10, 5  # the price of a search for rivals is their product times the player's level
+SWORDS = 10  # arena fights a day; also the number of victories nearby that bring gold
 
-# Items that other tables have to hold.
+# Items that several tables use.
 EVOLVE_STONES = {1: 11, 2: 12, 3: 13, 4: 14, 5: 15}  # one kind for each quality
 TRAIN_BOOKS = {"life": 21, "attack": 22, "magic_attack": 23}
 FIRECRACKER = 126
 NEVER_DRAWN = 141121, 151121  # the Lamplighter
-QUICK_CLIMB_VIP = 3  # who climbs the tower without watching each fight
-# Skill materials, four for the lower levels and four from this one on: strength, agile, wisdom, equipment.
+QUICK_CLIMB_VIP = 3  # VIP level from which the tower can be climbed without watching each fight
+# Skill materials: first item id by type (1 strength, 2 agility, 3 wisdom, 5 equipment). Each type has four items for
+# lower skill levels and four from LATER_SKILLS on.
 LATER_SKILLS = 15
 SKILL_MATERIALS = {1: 51, 2: 76, 3: 101, 5: 141}
 
 
 def up_experience(level):
-    """From one card level to the next."""
+    """The experience from one card level to the next."""
     return round(12 * ((level + 1) ** 2.5 - level ** 2.5) / 10) * 10
 
 
@@ -50,8 +52,8 @@ def quality_strength(quality):
 
 
 def skill_card_level(skill_level, quality):
-    """The card level that a skill level needs: the four skills open at card levels 1, 10, 20 and 30, and a hero at his
-    top has them all at theirs."""
+    """The card level that a skill level needs. The four skills open at card levels 1, 10, 20 and 30; all can reach their
+    highest level at the highest card level."""
     opens, top = max(1, 10 * (quality - 1)), FIRST_LEVELS[5] + (STARS - 1) * STAR_LEVELS
     return round(opens + (skill_level - 1) * (top - opens) / 29)
 
@@ -73,9 +75,9 @@ def evolution():
     for quality, stone in EVOLVE_STONES.items():
         for star in range(1, STARS + 1):
             if quality == 5 and star == STARS:
-                continue  # the top
+                continue  # can't evolve further
             needs = f"I{stone}X{2 * star}"
-            if star == STARS:  # the step to the next quality takes another card of the same hero
+            if star == STARS:  # the next quality also needs a second card of the same hero
                 needs += f" C1Q{quality}S0L0X1"
             rows.append((f"evolve_need_Q{quality}S{star}", needs, "string"))
     return rows
@@ -123,7 +125,7 @@ GLOBAL = [
     ]),
     ("What attributes are worth in battle", [
         *[(key, value, "string") for key, value in RATIOS.items()],
-        # Some readers want this one as a number.
+        # Once more as a number: the client reads it both ways.
         ("wisdom_to_magic_defend", RATIOS["wisdom_to_magic_defend"], "float"),
     ]),
     ("Battle: the chance that x points of speed bring a second blow is a * x / (x + b * level + c)", [
@@ -140,7 +142,7 @@ GLOBAL = [
         ("card_battle_wisdom_value", 5, "string"),
         *by_quality("skill_battle_q%d_base_value", [20, 30, 40, 60, 80, 100], "string"),
         *by_quality("skill_battle_q%d_level_value", [8, 10, 12, 16, 20, 24], "string"),
-        # Read as numbers for equipment and as texts for the weights.
+        # In both types, since the client reads them both ways.
         *by_quality("item_battle_q%d_base_value", PIECE_POWER[0]),
         *by_quality("item_battle_q%d_level_value", PIECE_POWER[1]),
         *by_quality("item_battle_q%d_base_value", PIECE_POWER[0], "string"),
@@ -200,9 +202,9 @@ GLOBAL = [
         ("max_mail_days", 30, "int"), ("max_mail_counts", 100, "int"),
     ]),
     ("What opens when, and what is on show", [
-        # Read as a number by screens and as a text by the settings.
+        # In both types, since the client reads it both ways.
         ("pvp_team_open_level", 40, "int"), ("pvp_team_open_level", 40, "string"), ("pvp_team_tutorial_level", 40, "int"),
-        # The board tells of the camp war, which opens at 25.
+        # The notice board is about the camp war, which opens at level 25.
         ("bulletin_level_limit", 24, "int"), ("enable_lose_guide_when_lv_less_than", 30, "int"),
         ("enable_activity_month_card", 1, "int"), ("enable_activity_recommend", 1, "int"), ("enable_activity_web", 0, "int"),
         ("activity_holiday_pic", "act_icon_holiday.png", "string"), ("activity_holiday_ccbi", "holiday_exchange.xml", "string"),

@@ -1,7 +1,7 @@
 """The skills and buffs of the sample world. Fifteen schools, four skills each: white, green, blue, purple."""
 
 # Buffs: key -> (id, good 1 or bad 2, the name that a battle shows, silhouette, hue).
-# What they do stands with `e_BuffId` in share/include/SkillRecords.h.
+# Their effects are explained at `e_BuffId` in share/include/SkillRecords.h.
 BUFFS = {
     "burn": (1, 2, "Burning", "flame", 18),
     "poison": (2, 2, "Poisoned", "poison-bottle", 130),
@@ -30,8 +30,8 @@ BUFFS = {
     "drain": (112, 1, "Thirsty", "fangs", 345),
 }
 
-# Schools: key -> (number, hue, silhouettes of the flying and the hitting picture, how the cast looks, how an
-# attack reaches its targets: 1 rides to them, 2 over the whole field, 3 across the field, 5 flies, 6 is a beam).
+# Schools: key -> (number, hue, silhouette in flight, silhouette of the hit, motion of the cast, effect type: 1 the
+# attacker moves to the target, 2 covers the whole field, 3 crosses the field, 5 a missile, 6 a beam).
 SCHOOLS = {
     "flame": (1, 18, "fire-tail", "flame", "rise", 5),
     "blade": (2, 42, "quick-slash", "crossed-slashes", "flash", 1),
@@ -53,15 +53,15 @@ SCHOOLS = {
 # How a skill picks its targets; the numbers are those of `e_SkillTarget`.
 NONE, NEAREST, RANDOM, ALL, WEAKEST, STRONGEST, BACK = range(7)
 SELF = 1
-# What hits; `e_AttackType`.
+# The kind of attack; the numbers are those of `e_AttackType`.
 NO_ATTACK, MAGIC, BLADE, HEAL = range(4)
 
 
 class Skill:
-    """attack: per cent of the caster's attack, at level 1 and more for each level; all whom it reaches share it.
+    """attack: per cent of the caster's attack (at level 1, increase for each level), divided among all targets.
     param: the skill's second number (`e_ParamMean`): 1 heals the caster by so many per cent of the damage.
-    buffs: (key, rounds, strength at level 1, more for each level, chance in per cent). What the text tells as
-    certain has a chance of 100."""
+    buffs: (key, rounds, strength at level 1, increase for each level, chance in per cent). If the text mentions no
+    chance, it has to be 100."""
 
     def __init__(self, name, icon, desc, *, start=1, every=3, hits=BLADE, attack=(0, 0), enemy=NONE, count=0,
                  own=NONE, own_count=0, buffs=(), debuffs=(), param=(0, 0), param_mean=0, area=None, shape=None):
@@ -215,12 +215,12 @@ SKILLS = {
     ],
 }
 
-# What an attack without a skill looks like: key -> (id in the effect tables, school that it looks like).
+# Normal attacks: key -> (id in the effect tables, school whose animations they use).
 NORMAL_ATTACKS = {"sword": (10001, "blade"), "arrow": (10002, "hunt"), "claw": (10003, "wild"), "fire": (10004, "flame"),
                   "water": (10005, "tide"), "magic": (10006, "star"), "bolt": (10007, "storm"), "hammer": (10008, "stone"),
                   "shade": (10009, "grave"), "sting": (10010, "venom"), "fist": (10011, "shield"), "light": (10012, "light")}
 
 
 def skill_id(school, quality):
-    """White is quality 1: the first skill of school 4 is 141."""
+    """The id of a school's skill. Quality 1 is white: the first skill of school 4 is 141."""
     return 100 + 10 * SCHOOLS[school][0] + quality

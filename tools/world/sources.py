@@ -1,4 +1,4 @@
-"""Tells how to get each hero, and looks whether everything can be had, and is found where its text says."""
+"""Writes the texts on how to get each hero, and checks that all things can be got, and where their texts say."""
 
 import re
 import xml.etree.ElementTree as tree
@@ -11,8 +11,8 @@ CARD, ITEM, EQUIP = "card", "item", "piece of gear"
 KINDS = {"0": CARD, "1": ITEM, "3": EQUIP}
 NORMAL, ELITE, EVENT, TOWER = "0123"
 LATER, EARLY = 40, 15  # levels of stages
-HALVES = "(first four places)", "(last two places)"  # of a land, for elite stages
-# Where heroes come from, beside the lands of the map.
+HALVES = "(first four places)", "(last two places)"  # parts of a land with different elite drops
+# Sources of heroes, and of their fragments, other than the map.
 WAYS = "friend draws", "gem draws", "rockets", "the tavern", "honour goods", "gifts for gems", "the card exchange"
 FRAGMENT_WAYS = "the Endless Stair", "Festival Night", "friends", "the arena", "honour goods"
 
@@ -32,7 +32,7 @@ def listed(words):
 
 
 class Places:
-    """What is found where, by the words that texts use for the place. `names`: of all cards, by their ids."""
+    """Reads from all tables what is found where. Places are named as in the texts. `names`: card id -> name."""
 
     def __init__(self, folder, names):
         self.found = {}
@@ -43,13 +43,13 @@ class Places:
                 lists.setdefault(row.get("drop_id"), set()).add((KINDS[row.get("drop_type")], int(row.get("drop_item"))))
         self.by_level(folder)
         self.by_place(folder, lists)
-        # What the server gives: for broken heroes, and in the arena each day.
+        # Given by the server without a table: universal fragments for heroes broken up, and the arena's daily swords.
         self.add({(ITEM, 40)}, "breaking up heroes")
         self.add({(ITEM, 125)}, "the arena itself")
         self.draws(folder)
-        # A beaten team leaves a hero's fragment, whoever is in it.
+        # A defeated team drops a fragment of any of its heroes.
         self.add({(ITEM, int(row.get("id"))) for row in rows(folder, "CardCompose.xml") if (row.get("id") or "").startswith("1")}, "the arena")
-        # Its guests are blue, and one is purple.
+        # The tavern's guests are blue and purple heroes.
         self.add({(CARD, card) for card in names if card // 10000 in (13, 14) and card not in rules.NEVER_DRAWN}, "the tavern")
         self.add({(KINDS[row.get("kind")], int(row.get("id"))) for row in rows(folder, "honor_store.xml") if row.get("kind")}, "honour goods", "honour goods in the store")
         self.add({(ITEM, int(row.get("id"))) for row in rows(folder, "friend_gift.xml") if row.get("id")}, "friends")
@@ -93,7 +93,7 @@ class Places:
                              TOWER: ["the endless stair", f"fragments from {land.get('name')}", *["the top of the endless stair"][:floor > 80]]}[battle.get("battle_type")]
                     for card in battle.iter("card"):
                         things = {thing for one in card.get("drop_id").split(",") for thing in lists.get(one, ())}
-                        if int(card.get("id")) < 900000:  # may join the player himself
+                        if int(card.get("id")) < 900000:  # the monster's own card may drop
                             things.add((CARD, int(card.get("id"))))
                         self.add(things, f"a victory over {self.names[int(card.get('id'))]} {where}", *words)
 
@@ -113,7 +113,7 @@ class Places:
         return thing in self.found.get(place.lower(), ())
 
     def on_map(self, thing):
-        """The lands whose stages leave it."""
+        """The places on the map where a thing is found."""
         for land in (place for place, _ in items.LANDS.values()):
             if self.holds(f"stages {land}", thing):
                 yield f"stages {land}"
@@ -122,7 +122,7 @@ class Places:
                 yield f"elite stages {land}" + (f" {halves[0]}" if len(halves) == 1 else "")
 
     def of_hero(self, card):
-        """How to get a hero: first where it is found itself, then what leaves its fragments."""
+        """The text on how to get a hero: first the sources of his card, then those of his fragments."""
         before = card - 10000  # the same hero, a quality lower
         ways = [f"evolving the {cards.QUALITY_NAMES[before // 10000 % 10]} {self.names[before].removeprefix('The ')}"] if before in self.names else []
         ways += [way for way in WAYS if self.holds(way, (CARD, card))]
@@ -131,7 +131,7 @@ class Places:
         return ". ".join(part[0].upper() + part[1:] for part in parts)
 
     def named_in(self, text):
-        """The places that a text names, one after the other; what it says else comes as it stands."""
+        """Yields the places that a text names. From the first unknown word on, yields the rest of the text."""
         text = text.lower()
         while text:
             place = max((place for place in self.found if text.startswith(place)), key=len, default=text)
@@ -140,7 +140,7 @@ class Places:
 
 
 def missing(folder, places):
-    """What nothing gives, and what isn't found where its text says."""
+    """Yields a message for each thing that has no source, or isn't found where its text says."""
     found = places.everything()
     things = [(ITEM, int(row.get("id")), row.get("source")) for row in rows(folder, "item.xml") if row.get("id")]
     things += [(EQUIP, int(row.get("ID")), row.get("source")) for row in rows(folder, "equip.xml") if row.get("ID")]
@@ -148,7 +148,7 @@ def missing(folder, places):
         card, text = int(row.get("id") or 0), row.get("comefrom")
         if card // 100000 == 2:
             things.append((CARD, card, text))
-        elif card and text in ("", "Fragments: the arena"):  # rivals have only what others find elsewhere
+        elif card and text in ("", "Fragments: the arena"):  # the arena alone is no source: rivals have to get a hero first
             yield f"Nothing gives the {CARD} {card}."
     for kind, thing, text in things:
         if (kind, thing) not in found:

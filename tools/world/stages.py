@@ -1,4 +1,4 @@
-"""Six chapters of stages, the event maps, the tower, and what is said on the way."""
+"""The stages of the six chapters, of events and of the tower, and the dialogues of story and tutorial."""
 
 import json
 import pathlib
@@ -13,11 +13,11 @@ BOSSES = [card for card, *_ in monsters.MONSTERS if card > 900000]
 TOWER_MAP, TOWER_FIELD, FLOORS = 201, 6, 100
 EVENT_MAP, EVENT_FIELD = 301, 41
 NORMAL, ELITE, EVENT, TOWER = drops.NORMAL, drops.ELITE, drops.EVENT, drops.TOWER
-STAGES = 180  # on the map
+STAGES = 180  # normal ones, in all chapters
 WAVE_CALLS = {1: (903,), 2: (901, 903), 3: (901, 902, 903)}  # animations that announce the waves
 
-# Map id, place (its ground and map pictures), name, the monsters one meets, names of six fields. Each field's
-# stages carry its name; the last one is held by its master.
+# Map id, land (key of its pictures), name, monsters, names of the six fields. The stages of a field are named after it,
+# and its last stage has a leader.
 CHAPTERS = [
     (101, "wild", "The Greenwood", (211028, 212029, 211011, 212012, 213013, 213024),
      ("Acorn Gate", "Crooked Path", "Mushroom Market", "Wolf Hollow", "The Hedge Maze", "Thorn Throne")),
@@ -33,10 +33,10 @@ CHAPTERS = [
      ("Last Campfire", "Road Without Stars", "The Whispering Wall", "Field of Cold Lamps", "Shadow Stairs", "The Cracked Lantern")),
 ]
 
-# Who holds a field that is named after him.
+# Leaders of fields that are named after them.
 MASTERS = {"Wolf Hollow": 222053, "Field of Cold Lamps": 241061}
 
-# Event fields: name, weekdays (0 is Sunday), first and last hour, place, its stages' picture, monsters.
+# Event fields: name, weekdays (0 is Sunday), first and last hour, land, picture of the stages, monsters.
 EVENTS = [
     ("The Henhouse", (0, 2, 4, 6), (10, 22), "hearth", "hens", (211102, 211100, 211103)),
     ("Wisp Meadow", (0, 1, 3, 5), (10, 22), "star", "wisps", (213098, 213104, 213105)),
@@ -50,7 +50,7 @@ EVENT_LEVELS, EVENT_ASKED = (18, 35, 55), (28, 90, 220)
 HERO = {name: heroes.card_id(1, quality, kind, number)
         for number, _, kind, quality, _, _, name, *_ in heroes.HEROES + heroes.ELDERS if number < 300}
 
-# Chapter, field and stage: who says what before it and after it.
+# (chapter, field, stage) -> the dialogue before it, and the one after it if there is any: (speaker, text).
 STORY = {
     (1, 1, 1): ([("Marten", "Tracks. Six boars, one goblin, and somebody who ate my lunch."),
                 ("Ember Guard", "Then we have three reasons to follow them.")],
@@ -89,7 +89,8 @@ STORY = {
                 ("Marten", "And who will climb up tomorrow?"), ("Ember Guard", "We'll take turns.")]),
 }
 
-# The newcomer's guide: key: (speaker: a card, or 1 the team's leader, 2 that card as it began, 11 the first hero), text.
+# The tutorial's dialogues: key -> (speaker, text). Speaker: a card's name, or 1 the team's leader, 2 the leader's first
+# card, 11 the hero chosen at the beginning.
 TUTORIAL = {
     "4_6_1": (11, "You picked me? Good choice. What shall I call you?"),
     "4_3_1": ("The Lamplighter", "There you are. I am the Lamplighter. I climbed up to the Sun Lantern every evening."),
@@ -130,7 +131,7 @@ TUTORIAL = {
 
 
 def field_id(chapter, place):
-    """Fields are numbered through all chapters; events follow from 41 on."""
+    """The id of a field. They are numbered through all chapters; those of events begin at 41."""
     return 6 * (chapter - 1) + place
 
 
@@ -139,22 +140,23 @@ def battle_id(map_id, field, n):
 
 
 def experience(power, level):
-    """A player's experience for power spent against enemies of that level."""
+    """The player experience for a battle that costs this power, against enemies of this level."""
     return round(power * (10 + level))
 
 
-# Of what their kind usually has, how much the enemies of a battle may have so that three green heroes of their level
-# win every second time, in thousandths. Measured, since skills and line-ups decide it: see weigh_stages.cpp.
+# By battle: the strength of its enemies, in thousandths of the usual, at which three green heroes of their level win
+# every second time. It depends on skills and line-ups, so weigh_stages.cpp measures it.
 WEIGHTS_FILE = pathlib.Path(__file__).with_name("weights.json")
 WEIGHTS = json.loads(WEIGHTS_FILE.read_text()) if WEIGHTS_FILE.exists() else {}
 
 
 def difficulty(battle_id, level, asked):
-    """The thousandths for a team that is so many times as strong as three green heroes would be without a level."""
+    """The strength of a battle's enemies, in thousandths of the usual, if a team of strength `asked` shall win every
+    second time. Three green heroes have the strength 10 + their level."""
     return round(WEIGHTS.get(str(battle_id), 400) * asked / (10 + level))
 
 
-# How strong a team the map asks for at some of its stages; in between it rises evenly.
+# The team strength that normal stages need: (number of the stage, strength). Between them it rises evenly.
 WAY = ((0, 4), (5, 8), (14, 17), (28, 32), (48, 47), (83, 82), (STAGES - 1, 300))
 
 
@@ -163,8 +165,8 @@ def asked_at(step):
     return low * (high / low) ** ((step - first) / (last - first))
 
 
-# How much more each land asks for, since what players have by then does better or worse against its monsters than
-# green heroes do: balance.cpp tells.
+# Corrections of that strength for each land, since players' usual teams do better or worse against its monsters than
+# green heroes do. `balance campaign` measures it.
 LANDS = (1.09, 1.01, .87, .82, 1.05, .85)
 
 
@@ -173,11 +175,11 @@ def level_at(step):
 
 
 def enemies(group, level, waves, seed, leader, star, drop_ids):
-    """Waves of enemies; the last one is led from position 8."""
+    """The waves of a battle. The last one has a leader, at position 8."""
     result = []
     for wave in range(waves):
         count = min(4, 2 + wave + seed % 2 + level // 25)
-        places = (1, 3, 4, 6)[:count]  # the positions that teams use
+        places = (1, 3, 4, 6)[:count]  # positions that players' teams use, too
         cards = [(place, group[(seed + wave + n) % len(group)], level, 0, 1, ()) for n, place in enumerate(places)]
         if wave == waves - 1:
             cards.append((8, leader, min(level + 2, rules.HIGHEST_LEVEL), 1, star, drop_ids))
@@ -213,7 +215,7 @@ def chapter(number, before):
             battles.append(battle(first + n + 1, f"{field_name} {'I II III IV V'.split()[n]}", NORMAL, level=level, asked=LANDS[number] * asked_at(step), need_level=0,
                                   power=5 + number // 2, limit=10, before=before, place=place, boss_place=last, waves=waves))
             before = first + n + 1
-        for n in range(3):  # as hard as the map some days later
+        for n in range(3):  # as hard as the normal stages 8, 16 and 24 after this field
             later = min(STAGES - 1, (number * 6 + place_in_map) * 5 + 4 + 8 * (n + 1))
             level = level_at(later)
             waves = enemies(group, level, 3, n + place_in_map, BOSSES[number], 1 + n, drops.elite(place, number, BOSSES[number], place_in_map))
@@ -244,7 +246,7 @@ def tower():
         battles.append(battle(first + floor - 1, f"Floor {floor}", TOWER, level=level, asked=50 * 9 ** (floor / FLOORS), need_level=28, power=0, limit=0,
                               before=first + floor - 2 if floor > 1 else 0, place="star", boss_place=floor % 10 == 0,
                               waves=enemies(group, level, 1, floor, leader, 1 + floor % 3, drops.tower(floor))))
-        battles[-1][0]["give_exp"] = experience(2, level)  # though it costs no power
+        battles[-1][0]["give_exp"] = experience(2, level)  # as for 2 power, though it costs none
     return {"id": TOWER_MAP, "ccbiName": "tower.xml", "name": "The Endless Stair", "map_type": 2}, [field(TOWER_FIELD, "The Stair", battles)]
 
 

@@ -1,6 +1,6 @@
 """Every text that the game reads by key ("chs.xml"): (title, {key: text}).
 
-Places such as %d and %s are filled in the order in which they stand; "%{gem|gems}" follows the number before it.
+Placeholders such as %d and %s are filled in order; "%{gem|gems}" chooses singular or plural by the number before it.
 """
 
 import rules

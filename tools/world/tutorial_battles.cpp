@@ -1,5 +1,5 @@
-// Computes the battles that the tutorial shows and writes them into assets/battle_file. Run it in the game's
-// own folder, again whenever heroes, skills or records have changed.
+// Computes the battles that the tutorial shows and writes them into assets/battle_file. Run it in the
+// project's folder after a change to heroes, skills or battle records.
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr std::uint32_t kMine = 100, kTheirs = 200;  // and the slot
+constexpr std::uint32_t kMine = 100, kTheirs = 200;  // card ids are these plus the slot
 constexpr int kBigSkill = 4;
 
 struct Place {
@@ -37,7 +37,7 @@ std::vector<Combatant> team(std::uint32_t firstId, const std::vector<Place>& pla
     return team;
 }
 
-// The big skills that the player's side shows in the first round.
+// Counts the big skills that the player's side uses in the first round.
 std::ptrdiff_t openingSkills(const BattleProgress& battle) {
     return std::ranges::count_if(battle.rounds[1].attacks, [](const OneAttack& attack) {
         const S_SkillConfig* skill = SkillConfig::GetInstance()->FindSkill(attack.skill_config_id);
@@ -45,7 +45,7 @@ std::ptrdiff_t openingSkills(const BattleProgress& battle) {
     });
 }
 
-// The first battle of its kind that goes as the story wants it.
+// Tries seeds until a battle goes as the story demands (`isAsTold`), and writes it.
 bool write(const std::string& file, const BattleSetup& setup,
            const std::function<bool(const BattleProgress&)>& isAsTold) {
     for (std::uint64_t seed = 1; seed <= 10000; ++seed) {
@@ -82,7 +82,7 @@ int main() {
         .firstRound = 4};
     bool good = write("tutorial_4_4_1.wv", longNight, [](const BattleProgress& battle) {
         return battle.result.winner_id == 0 && battle.rounds.size() > 5 && openingSkills(battle) >= 2 &&
-               battle.kill_record.size() == 7;  // only their leader is left
+               battle.kill_record.size() == 7;  // three heroes and four of five enemies have fallen
     });
     // The first stage that a newcomer's hero leads.
     for (const int leader : {121014, 121200, 122036, 122201, 123076}) {

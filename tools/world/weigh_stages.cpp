@@ -1,7 +1,7 @@
-// Measures how strong the monsters of each battle may be for three green heroes of their level to win every
-// second time, and writes it beside the tables' sources. Run it in the game's own folder after monsters,
-// skills or the line-ups of stages have changed, then make.py: it builds the hardness of all battles on these
-// numbers.
+// Measures for each battle how strong its monsters may be so that three green heroes of their level win every
+// second time, and writes the numbers to tools/world/weights.json. Run it in the project's folder after a
+// change to monsters, skills or the line-ups of stages, then run make.py, which computes the difficulty of
+// all battles from them.
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -16,7 +16,8 @@
 
 namespace {
 
-// Any green heroes of the stage's level: as many as lead there usually, together as strong as three.
+// A random team of green heroes of the stage's level: as many as players usually have there, but together as
+// strong as three.
 std::vector<Combatant> anyTeam(const S_BattleConfig& stage) {
     static const std::vector<int> kinds = [] {
         std::vector<int> green = CardConfig::GetInstance()->GetAllID();
@@ -59,7 +60,8 @@ bool isWon(const S_BattleConfig& stage, double strength, std::uint64_t seed) {
     return true;
 }
 
-// Goes up after a victory and down after a defeat, in ever smaller steps.
+// Searches the strength at which every second fight is won: raises it after a victory and lowers it after a
+// defeat, in ever smaller steps.
 double weigh(const S_BattleConfig& stage) {
     constexpr int kFights = 3000;
     double strength = 0.4, sum = 0;

@@ -1,4 +1,4 @@
-// Three pieces that repeat without a seam: the opening, the home town, the battle.
+// Three pieces of music that loop without a gap: the opening, the home page, and battles.
 const { Recording, pluck, flute, strings, brass, bass, drum, noise, fading, pitch } = require('../synth');
 
 // A chord's notes from the lowest up.
@@ -17,7 +17,7 @@ const CHORDS = {
     Bm: ['B2', 'F#3', 'B3', 'D4', 'F#4'],
 };
 
-// "A4:2 -:1 G4" is A for two beats, a beat of silence, G for one.
+// Plays a tune from beat `from` on. "A4:2 -:1 G4" is A for two beats, silence for one, G for one.
 function sing(piece, beat, from, tune, instrument, volume, options = {}) {
     let at = from;
     for (const word of tune.trim().split(/\s+/)) {
@@ -95,7 +95,7 @@ function home_music() {
                     piece.add(at, 4.2 * beat, isQuiet ? 0.06 : 0.045, strings(note), { attack: 0.5, release: 0.6 }),
                 );
         if (isQuiet && bar < livelyBar - 1) return;
-        // The last quiet bar beats the time in.
+        // In the last quiet bar three beats lead into the lively part.
         (isQuiet ? [2, 3, 3.5] : [1, 3]).forEach(on =>
             piece.add(at + on * beat, 0.1, 0.07, fading(noise(6500, 5000, 0.1, 0.6), 0.08), { pan: 0.3 }),
         );
@@ -139,7 +139,7 @@ function home_music() {
     return piece.echo(0.35, 1.1, 0.7);
 }
 
-// The battle, in three parts: attack, a quiet middle, last stand. A good minute in all.
+// A good minute in three parts: attack, a quiet middle part (`breath`), and the last stand.
 function battle_music() {
     const beat = 60 / 138,
         attack = 'Am Am F G Am Am F E F G Am Am F G E E'.split(' '),
@@ -170,7 +170,7 @@ function battle_music() {
                     pan: -0.25,
                 }),
             );
-        // Four bars before the stand the drums come back, more and more of them.
+        // In the last four bars of the quiet part the drums return, with more beats in each bar.
         if (gathers) drums(at, [0, 1, 1.5, 2, 2.5, 3, 3.25, 3.5, 3.75].slice(0, 3 + 2 * (bar % 4)), 0.75);
         else drums(at, rests ? [0, 2] : [0, 1.5, 2, 3, 3.5], rests ? 0.6 : 1);
         if (!rests)
@@ -186,7 +186,7 @@ function battle_music() {
         piece.add(at, 2 * beat, 0.35, bass(chord[0])).add(at + 2 * beat, 2 * beat, 0.3, bass(chord[0]));
         if (bar % 4 === 0 && !rests) piece.add(at, 1.4, 0.12, fading(noise(5000, 3000, 1.4, 0.8), 1.3), { pan: -0.1 });
     });
-    // Violins an octave above the horns: a phone's small loudspeaker gives little of anything lower.
+    // Violins double the horns an octave higher: a phone's small loudspeaker hardly plays lower notes.
     const horns = [brass, 0.18, { attack: 0.03, pan: 0.2 }],
         violins = [note => strings(2 * pitch(note)), 0.14, { attack: 0.03, pan: -0.2 }];
     const charge = `A4:3 C5:1 E5:3 D5:1 C5:2 A4:2 B4:2 D5:2 A4:3 C5:1 E5:2 G5:2 F5:2 E5:1 C5:1 B4:4

@@ -1,4 +1,4 @@
-// The sounds of the game by name: taps, coins, blades and spells. Music has a file of its own.
+// Makes the game's sounds by name: taps, coins, blades and spells. The music is in music.js.
 const { Recording, bell, strings, brass, drum, noise, slide, swell, fading } = require('../synth');
 
 const record = (seconds, fill, room = 0.25) => {
@@ -12,7 +12,7 @@ const chimes =
         notes.forEach((note, i) =>
             recording.add(i * gap, seconds, 0.5, instrument(note, seconds), { release: seconds * 0.4 }),
         );
-// The last chord dies away.
+// Chords of brass, each as [start, seconds, notes...], with a drum at the beginning and at the last one.
 const fanfare = (notes, length) => recording => {
     for (const [at, seconds, ...chord] of notes)
         for (const note of chord)
@@ -20,7 +20,7 @@ const fanfare = (notes, length) => recording => {
     recording.add(0, 0.8, 0.5, drum()).add(notes.at(-1)[0], length - notes.at(-1)[0], 0.6, drum(130, 46, 0.9));
 };
 
-// How a spell of each school sounds when it hits.
+// The sound of a hit, for each school of spells.
 const hits = {
     flame: r => r.add(0, 0.7, 1, fading(noise(900, 220, 0.6, 0.7), 0.6)).add(0, 0.5, 0.7, drum(120, 50, 0.4)),
     blade: r =>
@@ -103,7 +103,7 @@ const keys = {
     grave: 'C4',
     revel: 'C5',
 };
-// A gesture before a spell: the school's own breath swells and a chord opens over it.
+// The sound before a spell: rising noise and a chord, in the school's own key.
 const cast = school =>
     record(
         0.8,
@@ -193,7 +193,7 @@ const sounds = {
         record(
             2.2,
             r => {
-                // The new form is there after 0.6 seconds.
+                // The screen shows the hero's new form after 0.6 seconds.
                 r.add(0, 0.7, 0.5, swell(noise(300, 5000, 0.7, 0.5), 0.7, 0.85));
                 ['C4', 'G4', 'C5', 'E5'].forEach(n => r.add(0.1, 2, 0.2, strings(n), { attack: 0.5, release: 0.7 }));
                 r.add(0.6, 0.9, 0.6, drum(160, 50, 0.7));
@@ -239,7 +239,7 @@ const sounds = {
                 ),
             0.45,
         ),
-    // A blade draws back, strikes, and the armour rings.
+    // The swing of a blade, the blow, and ringing armour.
     critical: () =>
         record(
             0.9,
@@ -314,7 +314,7 @@ const sounds = {
     'effect2.ogg': () => record(0.6, chimes(['A5', 'E6'], 0.1, 0.5)),
 };
 
-// How loud they are, in dB: what matters more is louder, and blows are equals below the critical one.
+// Loudness in dB: the more important, the louder. All hits have the same level, below that of `critical`.
 const LEVELS = {
     critical: -12.5,
     evolve: -13.5,
