@@ -1,4 +1,4 @@
-// Fills any record with contents of its own, field by field, so that tests need not know it.
+// Fills any message record with random contents, field by field, so that tests need no code for each type.
 #pragma once
 
 #include <concepts>
@@ -15,7 +15,7 @@ concept AnyRecord = std::derived_from<T, Record<T>>;
 
 class RecordFiller {
 public:
-    // Wild ones hold what nobody expects.
+    // Wild: extreme numbers, broken UTF-8, format strings and very long texts.
     explicit RecordFiller(unsigned seed, bool isWild = false) : m_random(seed), m_isWild(isWild) {}
 
     template <class R>

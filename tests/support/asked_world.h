@@ -1,4 +1,4 @@
-// The local server's answers, without a connection.
+// A test fixture that asks the local server's request handlers directly, without a connection.
 #pragma once
 
 #include <gtest/gtest.h>

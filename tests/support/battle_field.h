@@ -1,4 +1,4 @@
-// Both teams of a battle record on their places.
+// Puts both teams of a battle record on their places of the field.
 #pragma once
 
 #include "Classes/battle/BattleLayer.h"

@@ -1,4 +1,4 @@
-// What the leak checker leaves alone: libraries of the system that keep their memory to the end.
+// Tells the leak checker to ignore system libraries that keep memory until the process ends.
 extern "C" const char* __lsan_default_suppressions();
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:libfontconfig\n"
@@ -9,7 +9,7 @@ extern "C" const char* __lsan_default_suppressions() {
            "leak:libLLVM\n";
 }
 
-// Graphics drivers stay loaded, so that the checker still knows whose memory it is.
+// Keeps graphics drivers loaded, so that the leak checker can still name the library of a leak.
 extern "C" int dlclose(void*) noexcept {
     return 0;
 }

@@ -1,4 +1,4 @@
-// A stage whose frames are really drawn, on a window that nobody sees and at half the design's resolution.
+// A stage whose frames are really drawn, into a hidden window at half the design's resolution.
 #pragma once
 
 #include "engine/window.h"

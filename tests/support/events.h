@@ -1,4 +1,4 @@
-// The page of events without a server, for pictures: what it asks is answered from the client's own state.
+// Opens the page of events without a server, for pictures: its requests are answered from the client's state.
 //
 //     {"tasks", SCENE_ACTIVITIES, [] { becomeSamplePlayer(); activityState().childType = EVENT_TASKS; },
 //     0.1f, enterEvents()}
@@ -8,7 +8,7 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "tests/support/pictures.h"
 
-// Once the page is there, `then` happens on it.
+// Answers the page's requests, then calls `then`.
 inline std::function<void()> enterEvents(std::function<void()> then = {}) {
     return [then = std::move(then)] {
         uncover();

@@ -1,4 +1,4 @@
-// What a player's finger does, on a clock stepped by hand.
+// Simulates a player's fingers (taps, drags, flings) on a clock that tests step by hand.
 #pragma once
 
 #include <algorithm>
@@ -26,12 +26,12 @@ inline void frame() {
     engine::director().frame(1.0 / 60);
 }
 
-// Where a node stands in the window.
+// The centre of a node, in window points.
 inline engine::Point centreOf(const engine::Node& node) {
     return node.toWorld(engine::Rect(engine::Point{}, node.contentSize()).centre());
 }
 
-// What the window and the lists around a node leave of it.
+// The part of a node that is visible: inside the window and inside the lists that clip it.
 inline engine::Rect seenOf(const engine::Node& node) {
     const auto placeOf = [](const engine::Node& space, const engine::Rect& rect) {
         return space.toWorld().apply(rect);
@@ -43,7 +43,7 @@ inline engine::Rect seenOf(const engine::Node& node) {
             seen = seen.intersection(placeOf(*around, around->clip()));
     return seen;
 }
-// Whether a button lies there that is another thing to press.
+// Whether a visible button that doesn't contain `node` would take a touch at this place.
 inline bool isOnAnother(engine::Point place, const engine::Node& node) {
     return std::ranges::any_of(engine::director().touches().handlersAt(place), [&](const auto& other) {
         const auto* const button = dynamic_cast<const engine::ControlButton*>(other.get());
@@ -53,7 +53,8 @@ inline bool isOnAnother(engine::Point place, const engine::Node& node) {
         return button && button->wantsTouches() && seenOf(*button).contains(place);
     });
 }
-// Anywhere on a node, as thumbs come down: in each test where they came down the last time.
+// Taps hit a random point of a node, as thumbs do. The test's name is the seed: each run taps the same
+// points.
 inline std::minstd_rand dice;
 inline void begin(std::string_view test) {
     dice.seed(static_cast<unsigned>(std::hash<std::string_view>{}(test)));
@@ -71,14 +72,14 @@ inline engine::Point somewhereOn(const engine::Node& node) {
     return seen.centre();
 }
 
-// A second tap that comes by itself.
+// Taps within two frames, without looking first: as an accidental second tap does.
 inline void tapAtOnce(engine::Point point) {
     down(point);
     frame();
     up(point);
     frame();
 }
-// Looks at what is there, and that takes a moment. Who is in haste only taps so many times a second.
+// A player needs 0.4 s to see what the screen shows. With `haste`, he taps that many times a second instead.
 inline int haste = 0;
 inline void look() {
     constexpr int kTap = 7;  // frames
@@ -94,7 +95,7 @@ inline void tap(engine::Point point) {
     look();
     tapAtOnce(point);
 }
-// A thumb comes down somewhere on it, rests for 100 ms and rolls a little.
+// A thumb touches a random point of the node, stays for 100 ms and rolls a few points aside.
 inline void tap(const engine::Node& node) {
     constexpr int kFrames = 6;
     look();
@@ -108,7 +109,7 @@ inline void tap(const engine::Node& node) {
     frame();
 }
 
-// Moves evenly along the path's points in `seconds`; the finger rests at the end unless it throws.
+// Moves evenly along the path in `seconds`. The finger rests before it lifts, unless `throws`.
 using Path = std::vector<engine::Point>;
 inline void drag(const Path& path, double seconds = 0.2, bool throws = false) {
     down(path.front());
@@ -129,7 +130,7 @@ inline void drag(const Path& path, double seconds = 0.2, bool throws = false) {
 inline void drag(engine::Point from, engine::Point to, double seconds = 0.2) {
     drag(Path{from, to}, seconds);
 }
-// Lifts while it still moves.
+// Lifts the finger while it still moves, so that a list goes on scrolling.
 inline void fling(engine::Point from, engine::Point to, double seconds = 0.1) {
     drag(Path{from, to}, seconds, true);
 }

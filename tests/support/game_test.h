@@ -1,4 +1,4 @@
-// Plays the whole game against the local server as a player would: looks for buttons and texts, and taps.
+// Plays the whole game against the local server as a player would: finds buttons and texts, and taps them.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -65,12 +65,12 @@ protected:
         engine::setWritablePath(folder() + "/home/data/files");
         engine::setSearchPaths({});
         for (auto& [id, player] : server.world()->players)
-            player.info.name += '.';  // no dice give a name that is taken
+            player.info.name += '.';  // so a random name for the new player is never taken
         java::call<std::string>("java/lang/System", "setProperty", std::string("game.payments"),
                                 server.webAddress() + "/paid");
     }
     ~GameTest() override {
-        forgetPayment();  // which the device remembers
+        forgetPayment();  // it is stored on the device and would reach the next test
         quit();
     }
 
@@ -78,7 +78,7 @@ protected:
     void start() {
         if (engine::director().hasEnded())
             engine::resetDirector();
-        // Its time goes on when the server has answered everything: on a busy machine too.
+        // Each frame waits until the server has answered everything, so a busy machine changes nothing.
         engine::director().setInput([this] {
             server.settle();
             if (!server.takePhoneCall())
@@ -94,19 +94,19 @@ protected:
         if (!isToldOfTasks)
             eventHooks().openTaskList = [](engine::Node*) {};
     }
-    // And waits for the servers, without which nobody can enter.
+    // Starts the game and waits for the list of servers, without which "Enter" does nothing.
     void reachTitle() {
         start();
         ASSERT_TRUE(until([] { return loginState().gotServerList; }));
     }
-    // As somebody who has played for weeks.
+    // Opens the home page as a player who knows the game: no lessons and no introductions.
     void comeHome() {
         server.world()->everybodyIsKnown = true;
         reachTitle();
         tap("Enter");
         ASSERT_TRUE(untilScene(SCENE_HOME));
     }
-    // As somebody who owns just this; tells the cards and the equipment in their order.
+    // Opens the home page with exactly these possessions; returns the cards and the gear, in the same order.
     Gains comeHomeWith(const Possessions& his) {
         comeHome();
         Gains gains;
@@ -118,7 +118,7 @@ protected:
         comeHome();
         return gains;
     }
-    // As if the process had ended.
+    // Ends the game and resets all its state, as the end of the process would.
     void quit() {
         engine::director().end();
         while (engine::runFrame()) {
@@ -142,7 +142,7 @@ protected:
         look();
         return true;
     }
-    // A battle is long: frames that only wait for the server's answers.
+    // Steps a longer frame, since battles take minutes; sleeps mostly while the game waits for the server.
     static void quickFrame(int number) {
         engine::director().frame(1.0 / 20);
         if (number % 5 != 0)
@@ -159,7 +159,7 @@ protected:
         return untilScene(id);
     }
 
-    // What the client believes the player owns, for a look beside the server's own record of him.
+    // What the client believes the player owns, to compare with the server's record.
     static Player asTheClientKnows() {
         Player player;
         player.info = g_my_player_info;
@@ -173,7 +173,7 @@ protected:
         return player;
     }
 
-    // How often the server has heard this since somebody last looked.
+    // How often the server has received this request since the last call, whatever that one asked for.
     int sent(e_command request) {
         server.settle();
         return static_cast<int>(std::ranges::count(server.takeRequests(), request, &Message::command));
@@ -182,7 +182,7 @@ protected:
     // --- what a player sees and does
     static engine::ControlButton* button(const std::string& title) { return sight::button(title); }
     static bool sees(const std::string& text) { return sight::sees(text); }
-    // At a page that is new: what he taps within the blink of an eye was meant for the page before.
+    // Waits after a change of screen: the game ignores taps of the first moment, meant for the page before.
     static void look() {
         static engine::Weak<engine::Scene> seen;
         for (int i = 0; seen.get() != engine::director().runningScene() && i < 22; ++i)
@@ -190,7 +190,7 @@ protected:
         seen = engine::director().runningScene();
         frame();
     }
-    // He can't leave the page before he has heard what became of his order.
+    // Checks that the page can't be left by taps at `ways` while it waits for the result of a request.
     static void expectToStay(std::initializer_list<engine::Point> ways) {
         const SCENE_ID page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
         ASSERT_TRUE(sight::find<WaitProgress>());
@@ -203,7 +203,7 @@ protected:
         look();
         fingers::tap(*button(title));
     }
-    // The highest of several.
+    // Taps the topmost of several buttons with this title.
     static void tapFirst(const std::string& title) {
         engine::ControlButton* first = nullptr;
         sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
@@ -220,9 +220,9 @@ protected:
         tap(LocalizedText("alertview_confirm"));
     }
 
-    bool readsNotices = false;    // or they have been read already
-    bool isAskedToShare = false;  // when something great has happened
-    bool isToldOfTasks = false;   // their list opens when one is finished
+    bool readsNotices = false;    // the notice boards open after the start
+    bool isAskedToShare = false;  // the game offers to share great moments
+    bool isToldOfTasks = false;   // the list of tasks opens when one is finished
     LocalServer server{{.config = std::string(SOURCE_FOLDER) + "assets/config/"}};
 
 private:

@@ -22,9 +22,9 @@ public:
         connect();
     }
 
-    // Sends `count` damaged messages of each command, and gives as many damaged requests to the records that
-    // read them. What a record has read, however short, must be whole once it is written: answers the first
-    // command where it is not.
+    // Sends `count` damaged messages of each command, and lets the request records read as many damaged
+    // bodies. Whatever a record has read from them must survive being written and read again: returns the
+    // first command whose record doesn't.
     std::optional<e_command> sendOfEach(int count) {
         std::optional<e_command> failed;
         visitReplies([&]<class R>(e_command command) {
@@ -47,7 +47,7 @@ public:
         return failed;
     }
 
-    // A good message in a damaged frame, and then the client connects anew.
+    // Sends a sound message in a damaged frame, then accepts a new connection.
     void sendBrokenFrame() {
         WriteStream body;
         body.Write(m_filler.make<MyTeams>());
@@ -67,7 +67,7 @@ private:
         m_peer.accept();
     }
 
-    // Messages share frames and lie across their ends.
+    // Collects messages, so that a frame holds several and some are split between two frames.
     void queue(e_command command, std::string_view body) {
         m_queue += Peer::message(command, body.substr(0, 0xFFFF));
         if (m_queue.size() > 30000)
@@ -97,11 +97,11 @@ private:
         for (std::size_t blows = 1 + upTo(2); blows > 0; --blows) {
             const std::size_t place = upTo(bytes.size());
             switch (upTo(5)) {
-                case 0:  // another byte
+                case 0:  // a wrong byte
                     if (place < bytes.size())
                         bytes[place] = static_cast<char>(upTo(255));
                     break;
-                case 1: {  // another count, length or id
+                case 1: {  // a wrong count, length or id
                     const std::uint32_t number = kCounts[upTo(std::size(kCounts) - 1)];
                     bytes.replace(place, std::min(sizeof number, bytes.size() - place),
                                   reinterpret_cast<const char*>(&number), sizeof number);
@@ -116,7 +116,7 @@ private:
                 case 4:  // a piece twice
                     bytes.insert(place, bytes.substr(place, upTo(64)));
                     break;
-                default:  // more than expected
+                default:  // bytes after the end
                     bytes.append(upTo(16), static_cast<char>(upTo(255)));
             }
         }

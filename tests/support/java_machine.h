@@ -1,4 +1,4 @@
-// One Java virtual machine for a test program: the game's Java side with its own home folder.
+// Starts the Java virtual machine of a test program, which runs the game's Java side in its own home folder.
 #pragma once
 
 #include <jni.h>

@@ -1,5 +1,5 @@
-// Goes through lessons as a newcomer would: reads what is said, taps where the finger points, and carries the
-// card to its place. Whatever he does must lead on the first time: trying again would hide every miss.
+// Plays the tutorial as a new player would: reads the texts, taps where the finger points, and drags the card
+// to its place. Each step must work at the first attempt: a second one would hide taps that have no effect.
 #pragma once
 
 #include <stdexcept>
@@ -21,7 +21,7 @@ inline engine::ControlButton* buttonOf(engine::Node& box) {
     });
     return found;
 }
-// What he would notice: all that there is to see, and what is written.
+// What is on the screen, to tell whether a tap has changed anything: the visible nodes and the texts.
 struct View {
     std::vector<const engine::Node*> pieces;
     std::string texts;
@@ -36,7 +36,7 @@ inline View view() {
     });
     return all;
 }
-// The next page of a talk. False when nobody speaks.
+// Taps on to the next page of a dialogue. False if none is open.
 inline bool tapsOn() {
     auto* const talk = sight::find<TalkBox>();
     engine::ControlButton* const button = talk ? buttonOf(*talk) : nullptr;
@@ -44,7 +44,7 @@ inline bool tapsOn() {
         fingers::tap(*button);
     return button != nullptr;
 }
-// From anywhere on the card until the card lies about where it belongs.
+// Drags the card from a random point on it to about where it belongs.
 inline void carries(const Lesson& lesson) {
     const engine::Point home = lesson.page()->placeOf("spt1");
     const engine::Size size = SuperCard::kSize * 0.4f;
@@ -52,6 +52,7 @@ inline void carries(const Lesson& lesson) {
         fingers::somewhereIn({home - engine::Point{size.width, size.height} * 0.5f, size});
     fingers::drag(from, from + lesson.page()->placeOf("spt4") - home + engine::Point{20, 20});
 }
+// Does what the tutorial asks for just now. False if it asks for nothing.
 inline bool tries() {
     if (tapsOn())
         return true;
@@ -72,6 +73,7 @@ inline bool tries() {
         carries(*lesson);
     return mayCarry;
 }
+// Throws if `act` has done something, but the screen still looks the same.
 inline bool leadsOn(bool (*act)()) {
     const View before = view();
     if (!act())
@@ -83,11 +85,11 @@ inline bool leadsOn(bool (*act)()) {
 inline bool listens() {
     return leadsOn(tapsOn);
 }
-// False while there is nothing to do but to watch.
+// Takes the next step of the tutorial. False while it only plays an animation.
 inline bool goesOn() {
     return leadsOn(tries);
 }
-// Twice in haste, while a second finger lies somewhere else each turn.
+// Takes two steps at once while a second finger touches the screen, in another place each turn.
 inline void hurries(int turn) {
     const engine::Point anywhere{40.0f + static_cast<float>(turn * 97 % 560),
                                  60.0f + static_cast<float>(turn * 211 % 900)};
@@ -96,7 +98,7 @@ inline void hurries(int turn) {
     tries();
     fingers::up(anywhere, 1);
 }
-// By the way out, where there is one.
+// Taps "Skip" where it is offered, otherwise takes the next step.
 inline void skips() {
     leadsOn([] {
         engine::ControlButton* const out = sight::find<TalkBox>() ? nullptr : sight::button("Skip");

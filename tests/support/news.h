@@ -1,4 +1,4 @@
-// What the player is told, in toasts and boxes, while this is there; in a game that has started.
+// Records the texts of all toasts and boxes while it exists. The game must have started before.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// The game writes below the folder that this run of the tests has for itself.
+// Lets the game write its files below the temporary folder of this test run.
 #pragma once
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
-// Every run of a test program, and of the pictures, has a folder of its own to write in, so that no run
-// disturbs another: `testing::TempDir()`. It goes when the run ends.
+// Gives each run of a test program, and of the pictures, its own temporary folder, `testing::TempDir()`, so
+// that runs don't disturb each other. The folder is removed when the run ends.
 #include <signal.h>
 #include <unistd.h>
 
@@ -19,20 +19,20 @@ struct OwnFolder {
     std::error_code error;
 
     OwnFolder() {
-        if (std::getenv("TEST_TMPDIR"))  // this is a part of another run
+        if (std::getenv("TEST_TMPDIR"))  // this process was started by another run, and shares its folder
             return;
         fs::remove_all(own, error);
         fs::create_directories(own, error);
         for (const auto& entry : fs::directory_iterator(runs, error)) {
             const int other = std::atoi(entry.path().filename().c_str());
-            if (::kill(other, 0) != 0 && errno == ESRCH)  // it was ended from outside
+            if (::kill(other, 0) != 0 && errno == ESRCH)  // it was killed and couldn't remove its folder
                 fs::remove_all(entry.path(), error);
         }
         ::setenv("TEST_TMPDIR", own.c_str(), 1);
         isOurs = true;
     }
     ~OwnFolder() {
-        if (isOurs && getpid() == run)  // a child of it ends too
+        if (isOurs && getpid() == run)  // not in a forked child, which runs this too
             fs::remove_all(own, error);
     }
 } ownFolder;

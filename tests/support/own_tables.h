@@ -1,4 +1,4 @@
-// A set of tables of a test's own, so that tests don't see each other's data.
+// A fixture with its own set of tables, so that tests don't see each other's data.
 #pragma once
 
 #include <string>

@@ -4,7 +4,7 @@
 #include <chrono>
 #include <thread>
 
-// Takes a step about every millisecond until it holds; false after a minute.
+// Calls `step` about every millisecond until `holds` returns true. Returns false after a minute.
 template <class Holds, class Step>
 bool stepUntil(const Holds& holds, const Step& step) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);

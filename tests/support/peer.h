@@ -1,4 +1,4 @@
-// The server's end of a connection, for tests that decide about every byte.
+// The server's end of a connection, for tests that choose every byte the client receives.
 #pragma once
 
 #include <arpa/inet.h>
@@ -21,7 +21,6 @@
 inline const ConnectionKeys kKeys =
     *loadConnectionKeys(std::string(SOURCE_FOLDER) + "assets/config/connection.xml");
 
-// The server's end, step by step.
 class Peer {
 public:
     Peer() {
@@ -54,7 +53,7 @@ public:
         m_in.start(kKeys.toServer);
         m_out.start(kKeys.toClient);
     }
-    // From now on a connection neither comes about nor fails.
+    // Fills the queue of the listening socket: new connections then neither succeed nor fail.
     void ignoreConnections() {
         ::listen(m_listener, 0);
         sockaddr_in address{};
@@ -70,7 +69,7 @@ public:
             ::close(m_socket);
         m_socket = -1;
     }
-    // The next request: its command and body.
+    // Returns the next request, its command and body, leaving out those in `unheard`. Empty after 10 seconds.
     std::pair<e_command, std::string> receive() {
         auto next = receiveAny();
         for (auto one = std::ranges::find(unheard, next.first); one != unheard.end();
@@ -128,8 +127,8 @@ private:
     }
 
     int m_listener = -1, m_socket = -1;
-    int m_fillers[3] = {-1, -1, -1};  // of the queue of connections
+    int m_fillers[3] = {-1, -1, -1};  // sockets that fill the queue of connections
     StreamCipher m_out;
     StreamDeCipher m_in;
-    std::string m_received;  // requests that nobody has asked for yet
+    std::string m_received;  // deciphered bytes of requests that `receive` has not returned yet
 };

@@ -1,4 +1,4 @@
-// Picture states: each screen brings the situations in which it should be looked at.
+// Picture states: the situations of each screen that the picture run shows, checks and saves.
 //
 //     static const Pictures kMail{"mail", {{"empty", SCENE_MAIL, [] {}}, {"full", SCENE_MAIL, fillMailbox}}};
 #pragma once
@@ -27,8 +27,8 @@ struct PictureState {
     std::function<void()> prepare;   // sets the player's state and the server's answers
     float seconds = 1;               // played before the picture is taken
     std::function<void()> act = {};  // what a player does then, half a second before the picture
-    // Parts of findings that are meant so here (tests/support/screen_check.h); what belongs to a layout is
-    // marked there.
+    // Parts of findings (tests/support/screen_check.h) that are intended in this state. What is intended
+    // wherever a layout is shown is marked in the layout.
     std::vector<std::string> meant = {};
 
     bool allows(std::string_view finding) const {
@@ -51,7 +51,7 @@ public:
     }
 };
 
-// What a state can't go on without: an error of this state, and the run takes the next one.
+// Thrown when a state lacks a button or node that it needs. The run reports it and takes the next state.
 struct Missing : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
@@ -69,13 +69,13 @@ T& shown() {
     return *found;
 }
 
-// As if the page had its answers. So it is before `act`.
+// Removes the wait covers, as if the page had its answers. This happens before each `act`.
 inline void endWaits() {
     while (auto* const wait = sight::find<WaitProgress>())
         wait->end();
 }
 
-// Ends the wait for a reply whose contents the state's `prepare` has set already.
+// Calls a reply's callback on all pages shown, but not on the books: `prepare` has set the state already.
 inline void tellPages(const std::function<void(IEventObserver&)>& reply) {
     endWaits();
     sight::visit(*engine::director().runningScene(), [&reply](engine::Node& node) {
@@ -83,7 +83,7 @@ inline void tellPages(const std::function<void(IEventObserver&)>& reply) {
             reply(*screen);
     });
 }
-// A reply comes from the server to whoever hears it, the books first:
+// Delivers a reply as the connection does, to the books first and then to the pages:
 //     hear([&reply](IEventObserver& screen) { screen.OnEvolutionResultCallback(reply); });
 inline void hear(const std::function<void(IEventObserver&)>& reply) {
     for (IEventObserver* const book : books())
@@ -91,7 +91,7 @@ inline void hear(const std::function<void(IEventObserver&)>& reply) {
     tellPages(reply);
 }
 
-// Nobody answers in pictures: waits would go on, and boxes tell of it.
+// Removes wait covers and boxes: no server answers in pictures, so covers would stay and boxes report it.
 inline void uncover() {
     std::vector<engine::Ref<engine::Node>> covers;
     sight::visit(*engine::director().runningScene(), [&covers](engine::Node& node) {
@@ -102,7 +102,7 @@ inline void uncover() {
         cover->removeFromParent();
 }
 
-// Plays without drawing: the picture comes later. A film shows it all the same.
+// Plays frames without drawing them. The picture run replaces it while it makes a film, which draws them all.
 inline std::function<void(double)> playUnseen = [](double seconds) {
     const auto drawer = engine::director().setDrawer(nullptr);
     for (double left = seconds; left > 0; left -= 1.0 / 60)

@@ -1,5 +1,5 @@
-// What a player of the local server owns, in one line, so that before and after can be compared at a glance;
-// and whether he got what he asked for.
+// Writes what a player of the local server owns in one line, so that tests compare before and after; and
+// reads from a reply whether the request was granted.
 #pragma once
 
 #include <string>
@@ -7,8 +7,8 @@
 #include "engine/base/text_format.h"
 #include "localserver/World.h"
 
-// "111014 L20*2 t0/1/0 s121:3" is a card of level 20 with two stars; training and lessons follow when it had
-// any.
+// "111014 L20*2 t0/1/0 s121:3" is a card of level 20 with two stars, one training and skill 121 at level 3.
+// Training and skills of level 1 are left out.
 inline std::string textOf(const CardData& card) {
     std::string text = engine::formatText("%d L%d*%d", card.configId, card.level, card.star);
     if (card.trainLevel1 + card.trainLevel2 + card.trainLevel3 > 0)
@@ -40,7 +40,7 @@ inline std::string textOf(const Player& player) {
     return text;
 }
 
-// Whether a reply tells the client that it got what it asked for.
+// Whether a reply tells the client that its request was granted.
 inline bool tellsSuccess(const Message& reply) {
     switch (reply.command) {
         case e_command::strengthenResult:

@@ -1,11 +1,11 @@
-// A battle that has been fought, for pictures and tests of what shows it.
+// A finished battle, for pictures and tests of the battle's screens.
 #pragma once
 
 #include "localserver/battle/Fight.h"
 
 inline constexpr int kTwoWaves = 10100102, kThreeWaves = 10100105;  // stages of the sample world
 
-// Two teams on the five places of a formation; a lost one ends with the player's defeat.
+// Two teams of five fight. With `won` false, the player loses.
 inline BattleProgress sampleBattle(bool won = true, int battleId = kTwoWaves) {
     const auto team = [](std::uint32_t firstId, std::vector<std::uint32_t> kinds, std::uint32_t life) {
         constexpr std::size_t kPlaces[] = {0, 2, 3, 5, 7};

@@ -4,14 +4,14 @@
 #include "Classes/core/state/LeagueState.h"
 #include "engine/base/clock.h"
 
-// The players 1001 to 1064, eight to a group; the sample player is the first of group D. In each battle the
-// first one wins, in every third the second.
+// The players 1001 to 1064, eight to a group; the sample player is the first of group D. The first player of
+// a battle wins, but in every third battle the second.
 inline LeagureInfo sampleLeague(int stage, std::int64_t nextRound = engine::wallSeconds() + 9'252) {
     constexpr int kOwnPlace = 24, kRounds = 6;
     constexpr int kFaces[] = {153048, 141047, 152036, 143034, 121014, 122051, 141045, 151042};
     constexpr const char* kNames[] = {"Old Matti",   "Borun",        "Windrunner", "Night Queen",
                                       "Thistlewick", "青龙在天之上", "Ysolde",     "Aaaaaaaaaaaaaaaaaaaa"};
-    const bool isOver = stage == kRounds;  // then the next season is what comes
+    const bool isOver = stage == kRounds;  // `nextRound` is then the start of the next season
     const auto next = static_cast<std::int32_t>(nextRound);
     LeagureInfo info{
         .openTime = isOver ? next : next - 19'252, .stage = stage, .nextRoundTime = isOver ? 0 : next};

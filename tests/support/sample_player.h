@@ -58,13 +58,13 @@ inline void becomeSamplePlayer(unsigned members = 5) {
     }
 }
 
-// So many of each item.
+// Gives the player items: `counts` maps an item's id to its number.
 inline void holdItems(const std::map<int, int>& counts) {
     for (const auto& [id, count] : counts)
         my_item_data_manager.AddByID(static_cast<std::uint32_t>(id), ItemData{.itemId = id, .count = count});
 }
 
-// Pieces of all kinds, on rising levels; the team's first members wear some of them.
+// Gives the player gear of all kinds, with rising experience. The team's first members wear some of it.
 inline void giveSampleGear(std::uint32_t count = 45) {
     my_equip_data_manager.Clean();
     std::uint32_t id = 0;

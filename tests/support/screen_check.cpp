@@ -1,4 +1,4 @@
-// Looks at a finished screen as a strict eye would.
+// Checks a finished screen for visible faults.
 #include "tests/support/screen_check.h"
 
 #include <algorithm>
@@ -16,13 +16,13 @@ using namespace engine;
 
 namespace {
 
-constexpr float kSlack = 2;        // points that a text may stand out
-constexpr int kSeen = 128;         // opacity from which a picture is the ground of what lies on it
-constexpr int kColourStep = 24;    // a smaller change of a pixel is not seen
+constexpr float kSlack = 2;        // points that a text may cross an edge by
+constexpr int kSeen = 128;         // opacity from which a picture counts as a text's background
+constexpr int kColourStep = 24;    // a smaller change of a pixel is invisible
 constexpr float kShadow = 5;       // points between a text and its shadow
-constexpr float kTouching = 0.2f;  // of a letter's height: less are neighbours
-constexpr float kBar = 1.3f;  // of a line's height: a lower panel is a bar, whose text lies across its end
-constexpr int kTouchingPixels = 12;  // fewer are letters that come close
+constexpr float kTouching = 0.2f;  // part of a letter's height from which texts overlap, not only touch
+constexpr float kBar = 1.3f;  // part of a line's height: a lower panel is a bar, and texts may cross its end
+constexpr int kTouchingPixels = 12;  // common pixels up to which texts only touch
 
 bool contains(const Node& outer, const Node* inner) {
     while (inner && inner != &outer)
@@ -34,7 +34,7 @@ float area(const Rect& rect) {
     return rect.width * rect.height;
 }
 
-// How far `inner` stands out of `outer`.
+// How far `inner` reaches beyond `outer`.
 float overhang(const Rect& inner, const Rect& outer) {
     return std::max(
         {outer.x - inner.x, outer.y - inner.y, inner.right() - outer.right(), inner.top() - outer.top()});
@@ -49,7 +49,7 @@ bool hasWord(std::string_view words, std::string_view word) {
     return false;
 }
 
-// On one line, long ones by their beginning.
+// The label's text on one line and in quotes, cut after 40 characters.
 std::string quoted(const Label& label) {
     constexpr int kShown = 40;
     std::string text(firstCharacters(label.text(), kShown));
@@ -57,7 +57,7 @@ std::string quoted(const Label& label) {
     return "\"" + text + (text.size() < label.text().size() ? "...\"" : "\"");
 }
 
-// A fixed box cuts what it has no room for, unless the text fits itself to it.
+// Whether a text is too high for its fixed box. A text that shrinks to its box never is.
 bool isCut(const Label& label) {
     const auto* text = dynamic_cast<const TextLabel*>(&label);
     if (!text || text->fit() != Fit::none || text->box().height <= 0)
@@ -118,7 +118,7 @@ bool ScreenCheck::isMeant(const Node& node, std::string_view fault) const {
     return false;
 }
 
-// The file and the member's name come from the node or what it lies in.
+// The finding names the layout and member of the node, or else of the nearest one around it.
 void ScreenCheck::tell(const Node& node, std::string_view fault, std::string_view what) {
     if (isMeant(node, fault))
         return;
@@ -144,7 +144,7 @@ void ScreenCheck::tell(const Text& text, std::string_view fault, std::string_vie
 // --- what is drawn
 
 void ScreenCheck::addText(Label& label, Node& owner, const Transform& space, const Rect& clip) {
-    Canvas canvas;  // as large as any text; nothing on it is ever drawn
+    Canvas canvas;  // only measures the text: nothing on it is drawn
     canvas.begin(Size{1, 1} * 20'000, director().designSize(), 1);
     label.draw(canvas);
     const Rect own = canvas.waiting();
@@ -188,7 +188,7 @@ void ScreenCheck::gatherOwn(Node& node, const Rect& clip) {
     }
 }
 
-// In the order of Node::visit.
+// Collects what is drawn, in drawing order (as Node::visit).
 void ScreenCheck::gather(Node& node, Rect clip) {
     if (!node.isVisible())
         return;
@@ -213,7 +213,7 @@ void ScreenCheck::checkPlace(const Text& text) {
     const Rect window(Point{}, director().designSize());
     if (overhang(text.seen, window) > kSlack && area(text.seen.intersection(window)) > 0)
         return tell(text, "outside", "leaves the window");
-    // Down through what it lies on, until something carries all of it.
+    // Goes down through the pictures below the text, until one contains all of it.
     for (auto ground = m_grounds.rbegin(); ground != m_grounds.rend(); ++ground) {
         if (ground->order > text.order)
             continue;
@@ -240,14 +240,14 @@ void ScreenCheck::checkOverlaps() {
         }
 }
 
-// The same text once more, a little aside.
+// Whether one is the other's shadow: the same text, a few points aside.
 bool ScreenCheck::isShadow(const Text& below, const Text& above) {
     return below.label->text() == above.label->text() &&
            (below.whole.corner() - above.whole.corner()).length() < kShadow;
 }
 
-// Where pixels of both are seen side by side. Letters that only touch are neighbours, not on top of each
-// other.
+// Whether the texts overlap: enough of their visible pixels are neighbours. Letters that only touch don't
+// count.
 bool ScreenCheck::collide(const Text& below, const Text& above, const Rect& common) {
     const std::vector<bool>&first = pixelsOf(below), &second = pixelsOf(above);
     int touching = 0;
@@ -268,7 +268,7 @@ bool ScreenCheck::collide(const Text& below, const Text& above, const Rect& comm
 
 // --- pressing buttons
 
-// Whether the eye sees somebody else there.
+// Whether `taker` visibly covers the button at this place, so that the player expects the touch to go there.
 bool ScreenCheck::isSeenOn(const Node& taker, const Button& button, Point place) const {
     const auto isOn = [&](const auto& thing) {
         return thing.order > button.order && thing.place.contains(place) && contains(taker, thing.node);
@@ -277,7 +277,7 @@ bool ScreenCheck::isSeenOn(const Node& taker, const Button& button, Point place)
            (std::ranges::any_of(m_grounds, isOn) || std::ranges::any_of(m_buttons, isOn));
 }
 
-// In nine places.
+// Touches the button in nine places, and reports the first that it doesn't take though it is visible there.
 void ScreenCheck::press(const Button& button) {
     constexpr int kThumb = 9, kPlaces = 3;
     TouchDispatcher& touches = director().touches();
@@ -307,7 +307,7 @@ void ScreenCheck::press(const Button& button) {
     }
 }
 
-// All pixels of a part of the window but those at the picture's edge.
+// Calls `call` for each pixel of a part of the window, except those at the picture's edge.
 void ScreenCheck::forPixels(const Rect& part,
                             const std::function<void(std::size_t, std::size_t)>& call) const {
     const float scale = director().pixelsPerPoint();
@@ -353,7 +353,7 @@ std::vector<std::string> ScreenCheck::lookAtTexts() {
     std::vector<std::string> before = std::exchange(m_findings, {});
     if (Scene* scene = director().sceneOnStage()) {
         gather(*scene, Rect(-1e6f, -1e6f, 2e6f, 2e6f));
-        paint();  // texts that were measured come to rest again
+        paint();  // measuring has moved texts: this frame puts them back
         m_picture = paint();
         for (const Text& text : m_texts)
             checkPlace(text);

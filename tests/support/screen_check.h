@@ -1,9 +1,8 @@
-// Looks at a finished screen as a strict eye would, and tells what is wrong with it, one line a finding:
-// members that a layout lacks, buttons that nobody handles, keys without a text, texts that are cut, that
-// leave their panel, their button or the window, texts that lie over each other, and buttons that don't react
-// wherever they are seen.
+// Checks a finished screen for visible faults, one line a finding: members that a layout lacks, buttons
+// without a callback, keys without a text, texts that are cut or that leave their panel, their button or the
+// window, texts that overlap, and buttons that don't take touches everywhere they are visible.
 //
-// What is meant so is marked in the layout, for an element and all in it: allows="outside", "overlap",
+// What is intended is marked in the layout, for an element and all in it: allows="outside", "overlap",
 // "idle", "press", or, at the root, the names of members that the layout does without.
 #pragma once
 
@@ -25,34 +24,34 @@ public:
     ~ScreenCheck() override;
     ScreenCheck(const ScreenCheck&) = delete;
 
-    // Every line of the log, debug lines too: keys without a text stand there.
+    // Must be given every line of the log, debug lines too: they name keys without a text.
     void hearLog(std::string_view line);
-    // What layouts and tables lacked since the last call, and what is wrong on the scene as it stands. Texts
-    // that fly by may cross others: `wait` plays on, and only what is still wrong then counts.
+    // Returns what layouts and tables lacked since the last call, and the faults of the scene as it is now.
+    // Moving texts may cross others for a moment: `wait` plays on, and only faults that remain are returned.
     std::vector<std::string> takeFindings(const std::function<void()>& wait);
 
 private:
     struct Origin {
-        engine::Weak<engine::Node> node;  // another one may come to stand at its address
+        engine::Weak<engine::Node> node;  // null once it is gone: a new node may have its address
         std::string file, name, allows;
     };
     // What is drawn, in drawing order, in the window's space.
     struct Text {
         engine::Label* label;
         engine::Node* owner;       // the button whose title it is, or the label itself
-        engine::Rect whole, seen;  // what its characters cover, and what clips leave of it
-        float line;                // as high as one line of it
+        engine::Rect whole, seen;  // what its characters cover, and the part that isn't clipped
+        float line;                // the height of one line
         std::size_t order;
     };
     struct Ground {
         const engine::Node* node;
         engine::Rect place;
-        const char* kind;  // whose edge no text may cross; null for pictures without one
+        const char* kind;  // "button" or "panel": texts may not cross its edge; null: they may
         std::size_t order;
     };
     struct Button {
         engine::Ref<engine::ControlButton> node;
-        engine::Rect place;  // of what is seen of it
+        engine::Rect place;  // its visible part
         std::size_t order;
     };
 
@@ -82,7 +81,7 @@ private:
     void press(const Button& button);
 
     engine::Image paint() const;
-    // The pixels that change when the text goes: none where something lies over it.
+    // Marks the pixels that change when the text is hidden: none where something covers it.
     const std::vector<bool>& pixelsOf(const Text& text);
 
     engine::Window& m_window;

@@ -1,4 +1,4 @@
-// Opens screens on a connection whose other end the test decides about.
+// Opens screens with a connection to a `Peer`, on which the test sends the server's replies.
 #pragma once
 
 #include <zlib.h>
@@ -43,7 +43,7 @@ protected:
         GameSceneManager::setTable({});
     }
 
-    // Whatever the last page has asked gets its answer first.
+    // Opens a screen. Open requests of the page before are refused first.
     void show(SCENE_ID id) {
         engine::director().run(engine::create<engine::Scene>());
         play(0);
@@ -51,7 +51,7 @@ protected:
         JumpScene(id);
         play(0.7);
     }
-    // Long records travel packed.
+    // Like `answer`, for commands whose body is compressed.
     void answerPacked(e_command command, const auto& record) {
         WriteStream body;
         record.Store(body);
@@ -70,12 +70,12 @@ protected:
         if (command != e_command::loginResult)
             confirmTruth();
     }
-    // As if the page had asked, whatever it shows just now.
+    // Sends a request in the name of the running scene, so that the reply isn't dropped as unasked.
     void askAndAnswer(e_command request, e_command reply, const auto& record) {
         ask(*engine::director().runningScene(), request, std::string_view("?"));
         answer(reply, record);
     }
-    // What has been sent since the last look.
+    // Returns the requests sent since the last call.
     std::vector<std::pair<e_command, std::string>> requests() {
         client.sendMsgToServer({}, {});  // marks the end
         std::vector<std::pair<e_command, std::string>> all;
@@ -83,7 +83,7 @@ protected:
             all.push_back(std::move(next));
         return all;
     }
-    // An error refuses all that is open.
+    // Sends a message. An error is sent once for each open request, so that it refuses them all.
     void tell(std::string_view message) {
         const std::string error = Peer::message(e_command::errorNo, {});
         int times = 1;
@@ -92,7 +92,8 @@ protected:
         for (; times > 0; --times)
             deliver(message);
     }
-    // After a refusal the truth is asked for. It is what the client knows, and the test hears nothing of it.
+    // After a refusal the client asks for the player's state. This ends those requests without a new state,
+    // and hides them from the test.
     void confirmTruth() {
         const auto& open = client.questions().all();
         const auto asked = [&open] {

@@ -1,4 +1,4 @@
-// A test that plays against the local server over a real connection.
+// A fixture that connects the client's network code to the local server over a real socket.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -19,7 +19,7 @@ protected:
         useTestFolders();
         client.setKeys(kKeys);
         client.addObserver(this);
-        // What the client hears, whatever it is.
+        // The client logs each message that it handles: `heard` collects their commands.
         engine::setLogLevel(engine::LogLevel::debug);
         engine::setLogSink([this](engine::LogLevel level, std::string_view line) {
             constexpr std::string_view kHeard = "dealwithMessage ";
@@ -43,13 +43,13 @@ protected:
         send(e_command::login, Login{.account = account, .serverId = "1"});
         exchange();
     }
-    // Until the server has answered everything and the client has heard it.
+    // Waits until the server has answered everything, and lets the client handle the answers.
     void exchange() {
         server.settle();
         for (int i = 0; i < 20; ++i)
             client.processMsg();
     }
-    // One request, and what the client heard then.
+    // Sends one request and returns the commands of the messages that the client has received then.
     std::vector<e_command> ask(e_command command, const auto& record) {
         heard.clear();
         send(command, record);

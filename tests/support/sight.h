@@ -1,4 +1,4 @@
-// What a player sees on the running scene.
+// Finds what is visible on the running scene: buttons, texts, nodes of a class.
 #pragma once
 
 #include <functional>
@@ -11,7 +11,7 @@
 
 namespace sight {
 
-// All visible nodes, those on top last.
+// Calls `look` for all visible nodes, those on top last.
 inline void visit(engine::Node& node, const std::function<void(engine::Node&)>& look) {
     if (!node.isVisible())
         return;
@@ -28,7 +28,7 @@ inline engine::ControlButton* button(const std::string& title) {
     });
     return found;
 }
-// The topmost of its kind; null when there is none.
+// The topmost visible node of this class, or null.
 template <class T>
 T* find() {
     T* found = nullptr;

@@ -1,4 +1,4 @@
-// A connection on which no answer ever comes: pictures bring the replies they want.
+// Connects the client to a peer that never answers: picture states deliver the replies they want themselves.
 #pragma once
 
 #include "Classes/net/SocketClient.h"

@@ -1,4 +1,4 @@
-// Somebody who connects and never says a word.
+// A client that connects to a server and never sends anything.
 #pragma once
 
 #include <arpa/inet.h>
@@ -12,7 +12,7 @@
 
 class SilentPeer {
 public:
-    // As in "http://127.0.0.1:8025".
+    // The address has the form "http://127.0.0.1:8025".
     explicit SilentPeer(const std::string& webAddress)
         : SilentPeer(static_cast<unsigned>(std::stoul(webAddress.substr(webAddress.rfind(':') + 1)))) {}
     explicit SilentPeer(unsigned port) : socket(::socket(AF_INET, SOCK_STREAM, 0)) {

@@ -20,7 +20,7 @@ protected:
         stage = nullptr;
         engine::resetDirector();
     }
-    // Plays frames of 1/60 s for so many seconds.
+    // Plays frames of 1/60 s for this many seconds.
     static void play(double seconds) {
         for (double left = seconds; left > 1e-6; left -= 1.0 / 60)
             engine::director().frame(1.0 / 60);

@@ -8,7 +8,7 @@
 
 #include "engine/base/files.h"
 
-// Writes a table file that holds `rows` and answers its path.
+// Writes a table file with these rows and returns its path.
 inline std::string tableFile(std::string_view rows, std::string_view rootAttributes = "") {
     static int number = 0;
     const std::string path = testing::TempDir() + "table_" + std::to_string(++number) + ".xml";

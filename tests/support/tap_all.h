@@ -1,4 +1,4 @@
-// A finger that leaves nothing out.
+// Taps everything on a screen, for tests that look for crashes.
 #pragma once
 
 #include "engine/table_view.h"
@@ -7,12 +7,12 @@
 
 namespace fingers {
 
-// Inside a list's cell, which has a corner but no size of its own.
+// A point inside a list's cell, which has a position but no size.
 inline engine::Point cornerOf(const engine::TableCell& cell) {
     return cell.toWorld(engine::Point{5, 5});
 }
 
-// Taps whatever can be tapped, once.
+// Taps each button and list cell that is visible now, once.
 inline void tapAll() {
     std::vector<engine::Point> places;
     sight::visit(*engine::director().runningScene(), [&places](engine::Node& node) {

@@ -1,4 +1,4 @@
-// Texts in which numbers stand.
+// Finds texts with placeholders on the screen.
 #pragma once
 
 #include <algorithm>
@@ -8,7 +8,7 @@
 
 namespace sight {
 
-// Whether the player sees it, whatever the numbers: by the longest words between them.
+// Whether a text is visible, whatever stands for its placeholders: compares its longest part between them.
 inline bool tells(const std::string& text) {
     static const std::regex number("%([{][^}]*[}]|[^a-z]*[a-z])");
     const std::vector<std::string> parts(std::sregex_token_iterator(text.begin(), text.end(), number, -1),

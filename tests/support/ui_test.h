@@ -1,4 +1,4 @@
-// A stage with the game's own tables and pictures, for widgets.
+// A fixture for tests of widgets: a stage with the game's own tables and pictures.
 #pragma once
 
 #include "Classes/core/names.h"

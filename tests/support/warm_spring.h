@@ -1,4 +1,4 @@
-// The server's hot spring, warm all day long.
+// Opens the server's hot spring all day long.
 #pragma once
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
-// The game's own tables, loaded from assets/config into a set of the test's own. What the loaders complain
-// about is a test failure.
+// A fixture that loads the game's own tables (assets/config) into a separate set. Any warning of the loaders
+// fails the test.
 #pragma once
 
 #include <gtest/gtest.h>

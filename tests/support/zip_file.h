@@ -1,4 +1,5 @@
-// Archives for tests: names and contents as they are given, sound or not.
+// Makes zip archives for tests. Names and contents are written unchecked, so that a test can give unsafe
+// ones.
 #pragma once
 
 #include <gtest/gtest.h>

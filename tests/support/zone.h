@@ -1,4 +1,4 @@
-// The clocks of another place, while this lives.
+// Sets the process's time zone while it exists.
 #pragma once
 
 #include <cstdlib>
