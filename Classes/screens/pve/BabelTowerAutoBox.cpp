@@ -5,6 +5,7 @@
 #include "Classes/core/Colours.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/TextHelpers.h"
+#include "Classes/ui/OnPaper.h"
 #include "Classes/ui/Things.h"
 #include "engine/base/text_format.h"
 #include "share/include/CardConfig.h"
@@ -40,20 +41,20 @@ std::vector<BabelTowerDrop> dropsOf(const BattleResult& result) {
     return drops;
 }
 
-void colour(TextLabel& label, int quality) {
+Color colourOf(int quality) {
     switch (quality) {
         case 2:
-            return label.setColor({35, 131, 54});
+            return {35, 131, 54};
         case 3:
-            return label.setColor({48, 81, 180});
+            return {48, 81, 180};
         case 4:
-            return label.setColor({130, 57, 130});
+            return {130, 57, 130};
         case 5:
-            return label.setColor({220, 108, 7});
+            return {220, 108, 7};
         case 6:
-            return label.setColor({255, 0, 0});
+            return {255, 0, 0};
         default:
-            label.setColor(colours::ink);
+            return colours::ink;
     }
 }
 
@@ -116,7 +117,7 @@ void BabelTowerAutoBox::showDrops(const std::vector<BabelTowerDrop>& drops) {
         row->setAnchor({0, 0});
         row->setPosition(place);
         place.x += width;
-        colour(*row, drop.quality);
+        colourOnPaper(*row, colourOf(drop.quality));
         addChild(row);
         m_rows.push_back(row);
     }

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/core/PlayerState.h"
+#include "Classes/ui/OnPaper.h"
 #include "engine/control_button.h"
 #include "engine/font.h"
 #include "engine/text_lines.h"
@@ -14,16 +15,9 @@ constexpr const char* kFont = "Arial";
 constexpr float kSize = 24, kStep = 30;
 constexpr float kGap = 6;  // gap after the name and before the text
 
-// Light colours need an outline to be readable on the light background.
-bool isLight(Color color) {
-    return color.green >= 127;
-}
-
 Ref<TextLabel> makeLabel(std::string text, Color color) {
     auto label = TextLabel::make(std::move(text), kFont, kSize);
-    label->setColor(color);
-    if (isLight(color))
-        label->setOutline({0x1d, 0x0f, 0x07}, 1);  // a wider outline would fill the letters
+    colourOnPaper(*label, color);
     label->setAnchor({0, 0});
     return label;
 }

@@ -1,0 +1,20 @@
+// Text on paper whose colour comes from a table or the server. Light colours get a thin dark outline, without
+// which they can't be read there.
+#pragma once
+
+#include "engine/label.h"
+
+inline bool isLightOnPaper(engine::Color color) {
+    constexpr float kLightest = 0.13f;  // luminance; above it the contrast with paper is less than 4.5
+    const auto linear = [](std::uint8_t channel) {
+        const float part = static_cast<float>(channel) / 255;
+        return part * part;
+    };
+    return 0.21f * linear(color.red) + 0.72f * linear(color.green) + 0.07f * linear(color.blue) > kLightest;
+}
+
+inline void colourOnPaper(engine::TextLabel& label, engine::Color color) {
+    label.setColor(color);
+    label.setOutline({0x1d, 0x0f, 0x07},
+                     isLightOnPaper(color) ? 1.0f : 0.0f);  // a wider one fills the letters
+}
