@@ -16,9 +16,8 @@ Ref<Sprite> made(Set set) {
     return set(*sprite) ? sprite : nullptr;
 }
 
-// Continues a background above or below the window: mirrored, and darker towards the display's edge.
+// Continues a background above or below the window: mirrored, and black at the display's edge.
 Quad beyond(const Sprite& sprite, const Rect& place, const Rect& whole, bool above) {
-    constexpr float kNear = 0.75f, kFar = 0;  // brightness; the edges of pages are as dark
     const Rect& shown = sprite.pixels();
     const float high = std::min(place.height, above ? whole.top() - place.top() : place.y - whole.y);
     const float rows = high / place.height * shown.height;
@@ -26,9 +25,9 @@ Quad beyond(const Sprite& sprite, const Rect& place, const Rect& whole, bool abo
                          {shown.x, above ? shown.y + rows : shown.top(), shown.width, -rows},
                          sprite.texture()->size(), sprite.color(), sprite.opacity());
     for (std::size_t corner = 0; corner < quad.size(); ++corner) {
-        const float light = above == (corner < 2) ? kNear : kFar;
-        for (std::uint8_t* const part : {&quad[corner].red, &quad[corner].green, &quad[corner].blue})
-            *part = static_cast<std::uint8_t>(static_cast<float>(*part) * light);
+        const bool isAtDisplaysEdge = above == (corner >= 2);
+        if (isAtDisplaysEdge)
+            quad[corner].red = quad[corner].green = quad[corner].blue = 0;
     }
     return quad;
 }

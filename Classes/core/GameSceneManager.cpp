@@ -65,10 +65,11 @@ Ref<Sprite> edgePicture(const char* key, Point anchor, Point place) {
 }
 
 // Added to every scene: plays the title music, and fills the sides of a display that is wider than the game,
-// with an ornament if there is room. On a taller display the backgrounds themselves are extended.
+// with an ornament if there is room. On a taller display the backgrounds themselves are extended, and the
+// screen's top and bottom edges are hidden.
 class Surroundings : public Node {
 public:
-    Surroundings() { startUpdates(); }
+    explicit Surroundings(std::vector<Ref<Sprite>> edges) : m_edges(std::move(edges)) { startUpdates(); }
     void update(float) override {
         if (std::exchange(m_frame, director().frameSize()) != director().frameSize())
             build();
@@ -83,8 +84,10 @@ private:
     void build() {
         constexpr float kOrnament = 96;
         removeAllChildren();
-        const float width = director().designSize().width,
-                    beside = (m_frame.width / director().pixelsPerPoint() - width) / 2;
+        const float width = director().designSize().width, scale = director().pixelsPerPoint(),
+                    beside = (m_frame.width / scale - width) / 2;
+        for (const auto& edge : m_edges)
+            edge->setVisible(m_frame.height / scale < director().designSize().height + 1);
         if (beside <= 0)
             return;
         const char* const key = beside < kOrnament ? "screen_edge_png" : "screen_patch_left_png";
@@ -95,6 +98,7 @@ private:
                 addChild(piece);
             }
     }
+    const std::vector<Ref<Sprite>> m_edges;  // above and below the game
     Size m_frame;
 };
 
@@ -204,8 +208,6 @@ void GameSceneManager::run(Step step, Layer* leaving) {
     else
         checkTaskHaveDone(*scene, id);
     decorate(*screen);
-    constexpr int kOverAll = 1'000'000;
-    scene->addChild(create<Surroundings>(), kOverAll);
     if (director().runningScene())
         director().replace(scene, transitionFor(id, m_currentSceneId));
     else
@@ -304,13 +306,16 @@ Ref<Layer> GameSceneManager::CreateLayerWithSceneID(SCENE_ID id) {
     return frame ? frame : screen;
 }
 
-// Adds the ornaments at the top and bottom edges of every screen.
+// Adds the ornaments at the top and bottom edges of every screen, and what surrounds it.
 void GameSceneManager::decorate(Layer& screen) {
-    const Size window = director().designSize();
-    for (const auto& edge : {edgePicture("iphone5_top_png", {0, 1}, {0, window.height}),
-                             edgePicture("iphone5_down_png", {0, 0}, {0, 0})})
-        if (edge)
-            screen.addChild(edge, 100);
+    constexpr int kOverAll = 1'000'000;
+    std::vector<Ref<Sprite>> edges = {
+        edgePicture("iphone5_top_png", {0, 1}, {0, director().designSize().height}),
+        edgePicture("iphone5_down_png", {0, 0}, {0, 0})};
+    std::erase(edges, nullptr);
+    for (const auto& edge : edges)
+        screen.addChild(edge, 100);
+    screen.parent()->addChild(create<Surroundings>(std::move(edges)), kOverAll);
 }
 
 Ref<Node> GameSceneManager::CreateScreenShot(Layer* layer) {

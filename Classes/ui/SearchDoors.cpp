@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr Color kBeyond{191, 191, 191};  // as dark as the page's own edges
-
 // A door over half of the window. It slides out above or below, beyond the edge of a tall display.
 SlidingDoors::Door makeDoor(Node& parent, const char* key, float side) {
     const auto door = create_sprite(key);
@@ -38,7 +36,6 @@ void lengthen(Sprite& door, float side, bool isFlipped) {
         return;
     more->setFlippedX(isFlipped);
     more->setFlippedY(true);
-    more->setColor(kBeyond);
     more->setPosition(size.width / 2, size.height * (0.5f + side));
     door.addChild(more);
 }
