@@ -1,4 +1,4 @@
-// Replies on their way to who waits for them, and the tables.
+// Measures receiving replies, sending requests, and loading the tables.
 #include <arpa/inet.h>
 #include <sys/socket.h>
 #include <tinyxml2.h>
@@ -51,7 +51,7 @@ const std::string& battleBytes() {
     return bytes;
 }
 
-// A message as it comes over the wire.
+// Returns a message's body enciphered, as it is sent.
 std::string frameOf(std::string_view body) {
     StreamCipher out;
     out.start({});
@@ -69,7 +69,7 @@ void decipher(const std::string& frame, std::string& payload) {
     in.ReadRawData(payload);
 }
 
-// Frames on the wire, deciphered and inflated, and, when `whole`, told to an observer.
+// Deciphers and inflates a battle's record; with `whole`, also reads it and calls the observer.
 void receiveBattle(benchmark::State& state, bool whole) {
     const std::string frame = frameOf(compressed(battleBytes()));
     ReplyDispatcher dispatcher;
@@ -105,7 +105,7 @@ void smallReply(benchmark::State& state) {
     dispatcher.removeObserver(&ear);
 }
 
-// Of the requests after the first one, into a connection that nobody reads.
+// Allocations of 100 requests after the first one. No server reads them.
 double requests() {
     const int listener = ::socket(AF_INET, SOCK_STREAM, 0);
     sockaddr_in address{};

@@ -1,4 +1,4 @@
-// Sprites beside the platform's own renderer, layouts, labels, lists, and a scene that stands still.
+// Measures sprites (compared with the platform's own renderer), layouts, labels, lists, and a still scene.
 #include <GLES2/gl2.h>
 #include <SDL.h>
 
@@ -128,7 +128,7 @@ struct Rows : Object, TableDataSource {
     int built = 0;
 };
 
-// The longest frame, in milliseconds, while a list flies from end to end.
+// The longest frame, in milliseconds, while a list scrolls quickly from end to end.
 double flungList() {
     const PixellessStage stage;
     auto rows = create<Rows>();

@@ -1,4 +1,4 @@
-// A figure is a measured value, or the ratio of two, with the goal that it must keep.
+// Registers figures: a figure is a measured value, or the ratio of two, with the goal that it must reach.
 #pragma once
 
 #include <benchmark/benchmark.h>
@@ -6,12 +6,13 @@
 #include <functional>
 #include <string>
 
-// Everything that was allocated in this process so far.
+// The number of allocations in this process so far.
 long allocations();
 
 enum class Goal { atMost, atLeast };
 
-// `measure` is asked after all benchmarks have run; `seconds` answers what one of them took a round.
+// `measure` is called after all benchmarks have run. `seconds` returns a benchmark's best time for one
+// iteration.
 void figure(const std::string& name, Goal kind, double goal, std::function<double()> measure);
 double seconds(const std::string& benchmark);
 inline void ratio(const std::string& name, const std::string& ours, const std::string& rival, Goal kind,

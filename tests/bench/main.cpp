@@ -1,5 +1,5 @@
-// Runs all benchmarks and prints a line for each figure: "ok" or "short", its value and its goal. Fails when
-// one falls short in all of several rounds, since whatever else the machine does spoils a round.
+// Runs all benchmarks and prints a line for each figure: "ok" or "short", its value and its goal. Fails if a
+// figure misses its goal in each of several rounds: other work on the machine can spoil a single one.
 #include <algorithm>
 #include <atomic>
 #include <cmath>
@@ -53,7 +53,7 @@ public:
     void ReportRuns(const std::vector<Run>& runs) override {
         for (const Run& run : runs) {
             if (run.run_type != Run::RT_Iteration)
-                continue;  // averages of several
+                continue;  // an average, not a measurement
             const double time = run.GetAdjustedRealTime() / benchmark::GetTimeUnitMultiplier(run.time_unit);
             double& best = times().try_emplace(run.run_name.function_name, time).first->second;
             best = std::min(best, time);
@@ -92,7 +92,7 @@ int main(int argc, char** argv) {
     setGameFolders();
     engine::setSearchPaths({std::begin(kResourceFolders), std::end(kResourceFolders)});
     loadAllTables();
-    // Rivals take turns, so that whatever else the machine does meanwhile meets both.
+    // Interleaves the benchmarks, so that other work on the machine slows those that are compared equally.
     std::string takeTurns = "--benchmark_enable_random_interleaving=true";
     std::vector<char*> arguments(argv, argv + argc);
     arguments.insert(arguments.begin() + 1, takeTurns.data());

@@ -1,4 +1,5 @@
-// A stage on which all is laid out and gathered for drawing; only the pixels are left out.
+// A stage without a window: frames do all the work of the processor, but nothing is sent to the graphics
+// card.
 #pragma once
 
 #include "engine/canvas.h"

@@ -1,4 +1,4 @@
-// What a player with very many cards waits for when a list opens.
+// Measures how long lists take to open for a player with very many cards.
 #include "Classes/core/CardLists.h"
 #include "Classes/core/PlayerState.h"
 #include "share/include/CardConfig.h"

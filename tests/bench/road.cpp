@@ -1,5 +1,5 @@
-// The way from the title to the home page as a player sees it, and screens opened again. All is read, laid
-// out and gathered for drawing; only the pixels are left out.
+// Measures the way from the title to the home page, and how fast screens open again. Everything is loaded and
+// laid out as in the game, but no pixels are drawn.
 #include <algorithm>
 #include <chrono>
 #include <cmath>
@@ -34,7 +34,7 @@ double milliseconds(auto work) {
     return millisecondsFrom(start);
 }
 
-// The game with a home and a server of its own.
+// Runs the game with a temporary home folder and a local server of its own.
 class Game {
 public:
     Game() {
@@ -66,7 +66,7 @@ public:
         engine::setSearchPaths({std::begin(kResourceFolders), std::end(kResourceFolders)});
     }
 
-    // The longest frame until it holds; infinite when it never does.
+    // The longest frame until `holds` returns true; infinite if it doesn't within 20 seconds.
     static double longestUntil(const std::function<bool()>& holds) {
         const auto start = steady_clock::now();
         double longest = 0;
@@ -103,7 +103,7 @@ Road travel() {
     const double title = Game::longestUntil([] { return loginState().gotServerList; });
     engine::ControlButton* const enter = sight::button("Enter");
     const double tap = enter ? milliseconds([enter] { fingers::tap(*enter); }) : INFINITY;
-    int frames = 0;  // a second at home, until all is built
+    int frames = 0;  // one more second on the home page, which builds its parts in several frames
     const double way = Game::longestUntil([&] { return Game::isOn(SCENE_HOME) && ++frames > 60; });
     road.longestFrame = std::max({title, tap, way});
 
@@ -121,7 +121,7 @@ Road travel() {
         double best = INFINITY;
         for (int round = 0; round < 3; ++round) {
             Game::open(id == SCENE_COVER ? SCENE_CHOOSE_SERVER : SCENE_COVER);
-            engine::forgetTextures();  // its pictures had to make room
+            engine::forgetTextures();  // as if its textures had been evicted from the cache
             best = std::min(best, Game::open(id));
         }
         road.seenBefore = std::max(road.seenBefore, best);

@@ -1,4 +1,5 @@
-// Battles that are fought against a server of the gallery's own: a stage, a rival, and either one again.
+// The gallery's page of battles, fought on a server of its own: a stage, a rival, and a replay of the last
+// one.
 #include "tests/gallery/battles.h"
 
 #include "Classes/battle/Battle.h"
@@ -18,7 +19,7 @@ namespace {
 
 constexpr std::uint32_t kStage = 10100102;
 
-// Logs in with the first battle.
+// Starts the battles. The first one connects and logs in.
 class Fights : public IEventObserver {
 public:
     static Fights& get() {
@@ -74,7 +75,7 @@ private:
         SocketClient::GetInstance()->addObserver(this);
     }
     void begin() {
-        gainCards(m_cards);  // the other pages have a team of their own
+        gainCards(m_cards);  // the other pages have replaced the player's cards by samples
         setBattleFormation(m_team);
         m_ask();
     }
@@ -94,7 +95,7 @@ private:
     OneTeam m_team;
     std::vector<CardData> m_cards;
     LoginData m_data;
-    std::function<void()> m_ask;  // until it is answered
+    std::function<void()> m_ask;  // requests the battle; empty once the record has come
 };
 
 }  // namespace

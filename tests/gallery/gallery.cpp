@@ -15,7 +15,7 @@ namespace {
 void addTurner(Scene& scene, const char* sign, Point place, std::size_t target) {
     const auto button = ControlButton::make(sign, "Helvetica-Bold", 44);
     button->setPosition(place);
-    button->setTouchNumber(INT_MIN);  // before any box on the page
+    button->setTouchNumber(INT_MIN);  // takes touches before any box on the page
     button->onClick([target] { openGallery(target); });
     scene.addChild(button, 10'000);
 }

@@ -1,4 +1,4 @@
-// Every widget in every state, a page for each kind. `./play --gallery` turns the pages; a part of no game.
+// Shows every widget in every state, a page for each kind. Opened by `./play --gallery`, never by the game.
 #pragma once
 
 #include <functional>
@@ -11,8 +11,8 @@
 struct GalleryPage {
     std::string name;
     std::function<void(Layer& page)> fill;
-    float seconds = 1;     // until it can be judged on a picture
-    float titleAt = 1104;  // free of what the page shows
+    float seconds = 1;     // played before its picture is taken
+    float titleAt = 1104;  // height of the title, where the page leaves room for it
 };
 const std::vector<GalleryPage>& galleryPages();
 void openGallery(std::size_t page);

@@ -1,4 +1,4 @@
-// The album of heroes and what it adds.
+// The album of heroes and the bonus that it gives.
 #include "Classes/core/state/CardState.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"

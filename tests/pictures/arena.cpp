@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kSword = 125;
 
-// Somebody who has been there before.
+// The player has a rank in the arena already.
 void comeToArena(int swords = 3, unsigned shield = 7182) {
     becomeSamplePlayer();
     holdItems({{kSword, swords}});

@@ -1,4 +1,4 @@
-// Battles while they are fought.
+// Stages and battles against players, while they play.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"

@@ -1,4 +1,4 @@
-// The battle field and all that its cards can do, each a moment after it began.
+// The battle field's animations, each a moment after its start.
 #include "tests/support/battle_field.h"
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/SkillEffectPlayer.h"
@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::uint32_t kMine = 1, kTheirs = 101, kBoss = 105;
 
-// Both teams on the field; then something happens there.
+// Puts both teams on the field and calls `happens` half a second later.
 std::function<void()> field(std::function<void(BattleLayer&)> happens) {
     return [happens = std::move(happens)] {
         becomeSamplePlayer();
@@ -37,7 +37,7 @@ std::function<void()> field(std::function<void(BattleLayer&)> happens) {
     };
 }
 
-// Everybody does the same.
+// Calls `does` for each card on the field.
 std::function<void()> all(std::function<void(HeroCard&)> does) {
     return field([does = std::move(does)](BattleLayer& layer) {
         for (const CombatFieldManager* side : {layer.selfField(), layer.enemyField()})
@@ -47,7 +47,7 @@ std::function<void()> all(std::function<void(HeroCard&)> does) {
     });
 }
 
-// The player's cards fall, the enemy's vanish and leave something.
+// The player's cards die, and the enemy's vanish and drop their loot.
 void fall(BattleLayer& layer) {
     BattleLayer::m_isPVEBattle = true;
     const DeadDrop loot{.card_drops = {{.drop_type = 0, .drop_count = 1},
@@ -103,7 +103,7 @@ void fallAndRise(BattleLayer& layer) {
     }
 }
 
-// One of the great skills: from a card in the player's front row, at two enemies.
+// A card in the player's front row uses one of the strongest skills on two enemies.
 void strikeHard(BattleLayer& layer) {
     const auto hit = [](std::uint32_t id) {
         return OneAttackTarget{.to_card_id = id,

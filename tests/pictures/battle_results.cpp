@@ -1,4 +1,4 @@
-// What follows a battle.
+// The screens after a battle: result, rewards, a new level.
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/state/BattleState.h"
@@ -19,7 +19,7 @@ void prepare(const BattleProgress& battle, bool isReplayable = false) {
     battleState().isResultReplayable = isReplayable;
 }
 
-// Every kind of thing, and more than fit.
+// Rewards of every kind, and more than the page has room for.
 void prepareRich() {
     BattleProgress battle = sampleBattle();
     BattleResult& result = battle.result;
@@ -43,7 +43,7 @@ void preparePoor() {
     prepare(battle);
 }
 
-// As a player comes there: from the field, which stays to be seen.
+// Opens the result over the battle field, as in the game.
 void leaveField(bool won, bool isReplayable = false) {
     prepare(sampleBattle(won), isReplayable);
     setBattleFormation(*g_team_manager.getTeamByType(TEAM_PVE));

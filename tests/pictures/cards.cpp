@@ -1,4 +1,4 @@
-// The player's heroes: looking at them and working on them.
+// The player's heroes: lists, details, selling, putting together.
 #include "Classes/core/Rewards.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DetailState.h"
@@ -22,7 +22,7 @@ void manyCards() {
     holdCards(60);
 }
 
-// A card in full: the player's own, one he has never met, one that can be put together.
+// Opens a card's details: an owned card, an unknown one, or one that can be made of fragments.
 void detailsOf(CardDetailState state) {
     becomeSamplePlayer();
     state.exchangeMode = true;
@@ -77,7 +77,7 @@ const Pictures kCards{
       [] { detailsOf({.configId = 141050, .enterMode = ENTER_MODE_CARD_TYPE}); }},
      {"detail_star", SCENE_CARD_INFO,
       [] { detailsOf({.configId = 141047, .cardId = 2, .enterMode = ENTER_MODE_MY_CARD, .star = 3}); }},
-     // A link from the chat.
+     // Opened by a link in the chat.
      {"detail_chat", SCENE_CARD_INFO,
       [] { detailsOf({.configId = 131014, .enterMode = ENTER_MODE_CHAT, .level = 9}); }},
      {"detail_monster", SCENE_CARD_INFO,

@@ -57,7 +57,7 @@ void alone() {
     }
 }
 
-// Whatever strangers may think of.
+// Messages that try to break the layout or the parser.
 void hostile() {
     quiet();
     ChatHelper::addMessage(said(std::string(60, 'W'), 2'000'000'000, std::string(500, 'w')));

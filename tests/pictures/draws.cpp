@@ -1,4 +1,4 @@
-// Draws: the pages where they are paid for, the moment itself, and what it has brought.
+// Draws: the pages where they are bought, the animation, and the results.
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/StoreMessages.h"
@@ -34,7 +34,7 @@ void wish(LotterType type, bool ten) {
     drawState() = {.m_lotterType = type, .tenAtOnce = ten, .isWanted = true};
 }
 
-// The answer comes at once; then so many seconds pass.
+// Delivers the reply at once, then plays `seconds` of the animation.
 std::function<void()> answered(std::size_t heroes, std::size_t fragments, std::size_t pieces,
                                double seconds) {
     return [=] {
@@ -56,7 +56,7 @@ std::function<void()> result(LotterType type, std::size_t heroes, std::size_t fr
     };
 }
 
-// What they are drawn for: 1 heroes, 2 equipment.
+// The page of draws for gems. `kind`: 1 heroes, 2 gear.
 void gems(int count, int kind, std::uint32_t secondsToFree) {
     player(0, count, 0);
     drawState() = {.gemLotteryType = kind};

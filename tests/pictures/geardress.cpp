@@ -1,4 +1,4 @@
-// A piece of equipment in full, a team that is dressed, and skills of equipment.
+// The details of a piece of gear, the gear that a team wears, and skills of gear.
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/state/DetailState.h"
 #include "Classes/core/state/EquipmentState.h"
@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kKitchenKnife = 11, kRuneSword = 14, kLongDay = 86, kPlan = 10014;
 
-// With the skills of its kind.
+// Gives the player a piece of gear with the skills of its kind.
 void own(std::uint32_t id, int kind, std::uint32_t exp, std::uint32_t skillLevel) {
     EquipData equip{.id = id, .configId = static_cast<std::uint32_t>(kind), .exp = exp};
     for (const int skill : EquipConfig::GetInstance()->FindEquipConfig(kind)->skills)
@@ -64,7 +64,8 @@ void pieces(std::uint32_t count) {
     equipSkillState() = {};
 }
 
-// Of a rune sword, with so many more or fewer materials than it takes.
+// Opens a skill of a rune sword. The player has `more` materials than the next level takes (or fewer, if <
+// 0).
 void lesson(std::uint32_t skillLevel, std::uint32_t exp, int more) {
     owning(kRuneSword, exp, skillLevel);
     const EquipData& sword = *my_equip_data_manager.GetByID(1);

@@ -16,7 +16,7 @@ void noPieces() {
     giveSampleGear(0);
 }
 
-// The second member's first slot, which is full.
+// Chooses gear for the second member's first slot, which already has some.
 void dressing() {
     manyPieces();
     equipmentState() = {.selectHeroIndex = 1, .selectEquipPos = 0};

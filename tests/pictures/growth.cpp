@@ -1,4 +1,4 @@
-// Heroes evolve, and trade what they have learned.
+// Evolving heroes, and "Trade": two heroes exchange what they have learned.
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/net/records/CardMessages.h"
@@ -9,7 +9,7 @@ namespace {
 
 constexpr std::uint32_t kHero = 70;
 
-// A hero to evolve, twins that it may need, and stones.
+// Opens evolution for a hero. `twins` are more heroes of its kind, which it may consume.
 void evolves(std::uint32_t kind, std::uint32_t level, std::uint32_t star, std::uint32_t twins, int stones) {
     becomeSamplePlayer();
     g_selected_evolution_id = kHero;

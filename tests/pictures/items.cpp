@@ -1,4 +1,4 @@
-// An item looked at.
+// The details of an item.
 #include "Classes/core/state/DetailState.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"

@@ -1,4 +1,4 @@
-// The league: groups and finals, bets, what frames a replay, and rewards.
+// The league: groups and finals, bets, the pages before and after a replay, and rewards.
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_league.h"
@@ -41,7 +41,7 @@ void betOnGreatOnes() {
     }
 }
 
-// --- what frames a replay
+// --- before and after a replay
 
 void meet(int left, int right) {
     comeToLeague(5);

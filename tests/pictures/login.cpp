@@ -45,7 +45,7 @@ void talk() {
     director().runningScene()->addChild(box, 1000);
 }
 
-// Half of a newer package is here; then all is read again.
+// An update that is half downloaded or, with `all`, being loaded.
 void update(bool all) {
     static struct : UpdateResourceDelegate {
         void enableAllBtns(bool) override {}

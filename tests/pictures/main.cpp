@@ -1,9 +1,9 @@
-// Goes through the picture states of every screen, saves a picture of each and one sheet of all, and tells
-// how long each took to build and how many draw calls a frame of it takes. Needs no display. Fails when a
-// screen logs an error, lacks what its state needs, or a look at it finds something wrong.
+// Shows the picture states of every screen, saves a picture of each and a contact sheet of all, and prints
+// how long each took to build and how many draw calls its frame takes. Needs no display. Fails if a screen
+// logs an error, lacks something that its state needs, or has a visible fault (tests/support/screen_check.h).
 //
 //     pictures FOLDER [PART OF A NAME]...    only states whose names hold one of the parts
-//     FILM=0.1 pictures FOLDER PART          also a picture every so many seconds on the way
+//     FILM=0.1 pictures FOLDER PART          also saves a picture every 0.1 seconds until then
 #include <algorithm>
 #include <atomic>
 #include <chrono>
@@ -43,17 +43,17 @@ namespace {
 constexpr double kFrame = 1.0 / 60;
 constexpr std::int64_t kMoment = 1'400'000'000;
 
-// Some screens are looked at on displays of other shapes too.
+// A few states are also shown on displays of other shapes.
 constexpr Size kOtherDisplays[] = {{1080, 2340}, {768, 1024}};
 constexpr const char* kOnAllDisplays[] = {"login_title",    "home_team",    "home_question",
                                           "battle_fight_a", "arena_search", "formation_camp_war_doors"};
 
 struct Film {
-    double step = 0;  // seconds; 0 for none
+    double step = 0;  // seconds between two pictures; 0: no film
     std::function<void()> shoot;
 } film;
 
-// Only the last frames are drawn: drawing takes most of the time. A film needs them all.
+// Plays frames, but draws only the last ones, since drawing takes most of the time. A film draws them all.
 void play(double seconds) {
     for (double time = 0, next = 0; film.step > 0 && time < seconds - 1e-6; time += kFrame) {
         director().frame(kFrame);
@@ -80,7 +80,7 @@ double millisecondsOf(const std::function<void()>& work) {
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
-// A player's who has just installed the game.
+// Settings in memory, empty as after an installation.
 class NewSettings : public SettingsStore {
 public:
     std::optional<std::string> read(const std::string& key) override {
@@ -93,7 +93,7 @@ private:
     std::map<std::string, std::string> m_values;
 };
 
-// The list of a service that no picture asks.
+// Sets the list of servers, which no picture downloads.
 void haveServers() {
     ServerListConfig::GetInstance()->setServerList(
         {{1, "Dawnfield", "127.0.0.1", "", 8026, SERVER_SMOOTH, true},
@@ -104,12 +104,12 @@ void haveServers() {
     CoverScene::setServer(ServerListConfig::GetInstance()->servers()[0]);
 }
 
-// What opens by itself once a run or a day has pictures of its own.
+// Keeps notice boards from opening by themselves: they have their own states.
 void openNothingUnasked() {
     loginState().noticeShown = loginState().activitiesShown = loginState().gotServerList = true;
 }
 
-// Nothing is left of the picture before: a state looks the same in every run, whichever others are in it.
+// Resets everything the state before has changed: a state looks the same whichever others a run contains.
 void beginAnew() {
     director().replace(create<Scene>());
     director().frame(0);
@@ -122,7 +122,7 @@ void beginAnew() {
     haveServers();
 }
 
-// All pictures in rows, a third of their size.
+// Saves all pictures in rows on one sheet, at a third of their size.
 void saveSheet(const std::vector<Image>& pictures, const std::string& path) {
     constexpr int kColumns = 8, kPart = 3;
     if (pictures.empty())
@@ -150,7 +150,8 @@ void saveSheet(const std::vector<Image>& pictures, const std::string& path) {
     writeImage(sheet, path);
 }
 
-// What the game logs, with the state to which it belongs. It goes to whoever looks at the screen, too.
+// Prints the game's warnings and errors with the current state's name, and gives every line to the screen
+// check.
 struct Ear {
     std::atomic<const char*> state = "start";  // other threads log too
     int errors = 0;
@@ -166,7 +167,8 @@ struct Ear {
     }
 };
 
-// The game's own assets and those of the states, and a home that isn't the player's.
+// Adds the states' own assets, and sets a temporary home folder, so that a run never touches the player's
+// data.
 std::string useOwnFolders() {
     const std::string home = std::string(std::getenv("TEST_TMPDIR")) + "/pictures";
     ::setenv("GAME_HOME", home.c_str(), 1);
@@ -177,7 +179,7 @@ std::string useOwnFolders() {
     return home;
 }
 
-// What a state does is drawn only for a film.
+// Runs a step of a state. Frames that it plays are drawn only for a film.
 void carryOut(const std::function<void()>& step) {
     const Director::Drawer drawer = director().setDrawer(nullptr);
     if (film.step > 0)
@@ -191,14 +193,14 @@ void carryOut(const std::function<void()>& step) {
     director().setDrawer(drawer);
 }
 
-// Shows a state, and saves what is to be seen then as FOLDER/NUMBER_NAME_DISPLAY.png.
+// Shows a state and saves its picture as FOLDER/SCENE_NAME_DISPLAY.png.
 Image take(Window& window, const PictureState& state, const std::string& folder, const std::string& display) {
     film.shoot = [&, name = folder + "/" + state.name + display, next = 0]() mutable {
         writeImage(window.picture(), formatText("%s_film_%04d.png", name, next++));
     };
     beginAnew();
     connectToSilence();
-    // Every state begins at the same moment and with the same dice, whatever was shown before it.
+    // Every state begins at the same time and with the same random seed, whatever was shown before.
     holdClock(steadySeconds(), kMoment);
     seedRandom(1);
     fingers::begin(state.name);
@@ -222,7 +224,7 @@ Image take(Window& window, const PictureState& state, const std::string& folder,
     return picture;
 }
 
-// All states whose names hold one of the parts.
+// All states whose names contain one of the parts.
 std::vector<const PictureState*> statesWith(const std::vector<std::string>& parts) {
     std::vector<const PictureState*> wanted;
     for (const PictureState& state : Pictures::all())

@@ -20,10 +20,10 @@ void setLevel(int level) {
     g_my_player_info.exp = PlayerLevelConfig::GetInstance()->LevelToExp(level);
 }
 
-// All stages up to this one are won, those of the first places with all stars.
+// All stages up to this one are won, those of the first `mastered` places with all stars.
 void reach(int land, int place, int stage, int mastered = 2) {
     becomeSamplePlayer();
-    setLevel(30);  // which opens nothing new
+    setLevel(30);  // no new feature opens at this level
     PveState& pve = pveState() = {};
     const int last = stageOf(land, place, stage);
     for (int l = 1; l <= kLands; ++l)
@@ -63,7 +63,7 @@ void tapRow(int row) {
     fingers::tap(engine::Point{500, 861 - 158 * static_cast<float>(row)});
 }
 
-// Advice comes at random: back to the first piece, then on to the wanted one.
+// The page opens with random advice: swipes back to the first, then on to the wanted one.
 PictureState advice(int page) {
     return {"advice_" + std::to_string(page), SCENE_BATTLE_MENU,
             [] {

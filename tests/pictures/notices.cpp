@@ -13,7 +13,7 @@
 
 namespace {
 
-// Whatever the board's own address tells comes first.
+// Opens a notice board, waits until its own download has ended, then shows `page` in its place.
 void show(int kind, const std::string& page) {
     noticeHooks().showNoticeBoard(engine::director().runningScene(), kind);
     while (shown<PageWords>().children().empty()) {

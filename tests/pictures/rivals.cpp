@@ -1,4 +1,4 @@
-// Against other players, page by page: war reports, rules, who is nearby.
+// Pages about other players: war reports, the ranking, rules, explorers nearby.
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/net/records/PvpMessages.h"
@@ -46,7 +46,7 @@ void beginRanked() {
     g_my_player_info.pvpScore = 1640;
 }
 
-// Five pages of it.
+// Delivers the ranking's five pages.
 void tellRanking() {
     for (int place = 0; place < 100; place += 20) {
         AckRankList page;
@@ -66,7 +66,8 @@ void tellRanking() {
 
 void lookAtTeam(std::size_t place, std::vector<std::uint32_t> formation, const char* name) {
     tellRanking();
-    showRankedPlayer(*engine::director().runningScene(), {}, place);  // asks for nobody
+    showRankedPlayer(*engine::director().runningScene(), {},
+                     place);  // no ids are known, so it sends no request
     pvpState().rankedPlayers.assign(100, 2000);
     ResPVPFormat reply{.name = name,
                        .level = 31,

@@ -1,4 +1,4 @@
-// What a player may tell his friends.
+// The box that offers to share a great moment with friends.
 #include "Classes/screens/social/SocialHelper.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"

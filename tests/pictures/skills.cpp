@@ -15,7 +15,7 @@ void skillsOf(std::uint32_t cardId, std::uint32_t level = 25) {
     skillState() = {.selectCardId = cardId};
 }
 
-// His fourth skill, with so many more or fewer materials than it takes.
+// Opens a hero's fourth skill. The player has `more` materials than the next level takes (or fewer, if < 0).
 void lesson(std::uint32_t skillLevel, std::uint32_t cardLevel, int more) {
     skillsOf(1, cardLevel);
     SkillData& skill = my_card_data_manager.GetByID(1)->skills[3];

@@ -19,7 +19,7 @@ std::function<void()> tab(int number) {
     };
 }
 
-// Everything is late, dear and long.
+// No draw is free for days, and the prices have many digits.
 void nothingFree() {
     tab(STORE_TAB_CARDS)();
     storeState().take(FriendFreeLotteryInfo{});

@@ -1,4 +1,4 @@
-// What a feature tells on the first visit, and the guide.
+// The stories that introduce a feature on the first visit, and the guide.
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/screens/tutorial/GodMemoryLayer.h"
 #include "Classes/screens/tutorial/StartCinema.h"
@@ -11,9 +11,9 @@ namespace {
 
 struct Moment {
     int step = 0;
-    bool talks = false;    // while somebody speaks
-    double seconds = 0.5;  // later
-    bool pressed = false;  // after the tap that it asks for
+    bool talks = false;    // true: while a dialogue is open
+    double seconds = 0.5;  // played before the picture
+    bool pressed = false;  // true: after the tap that this step asks for
 };
 
 std::function<void()> at(SCENE_ID scene, Moment moment, ENUM_GOD_MEMORY stage = GOD_MEMORY_SKILL) {
@@ -47,7 +47,7 @@ PictureState team(const char* name, Moment moment) {
     return {name, SCENE_NONE, {}, 0.1f, at(SCENE_PVP_TEAM_TUTORIAL, moment)};
 }
 
-// Nothing leads to it, so it gets a scene of its own.
+// No scene id leads to the opening film, so it gets a scene of its own.
 std::function<void()> cinema(int presses) {
     return [presses] {
         const auto scene = create<Scene>();
@@ -67,7 +67,7 @@ PictureState guide(const char* name, const char* topic) {
                 if (!*topic)
                     return;
                 auto* const page = sight::find<Q9_ScrollView>();
-                page->setOffset({0, page->smallestOffset().y + 100});  // the last topics come into sight
+                page->setOffset({0, page->smallestOffset().y + 100});  // scrolls to the last topics
                 playUnseen(0.1);
                 sight::visit(*director().runningScene(), [topic](Node& node) {
                     if (auto* const label = dynamic_cast<Label*>(&node); label && label->text() == topic)
@@ -111,7 +111,7 @@ const Pictures kStories{"stories",
 const Pictures kGuide{"guide",
                       {{"cover", SCENE_RAIDERS, [] { becomeSamplePlayer(); }},
                        guide("top", ""),
-                       guide("topics", "none"),  // the last of them
+                       guide("topics", "none"),  // only scrolls to the end of the list
                        guide("types", "Hero types"),
                        guide("skills", "Hero skills"),
                        guide("places", "Places in a team"),

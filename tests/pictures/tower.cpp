@@ -1,4 +1,4 @@
-// The tower, its ranking, and the teams of those who stand in one.
+// The tower, its ranking, and the teams of ranked players.
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/PvpState.h"
@@ -70,7 +70,7 @@ void hearRanking(std::uint32_t players, const char* name) {
         fingers::frame();
 }
 
-// Somebody at that place of a hundred.
+// Opens the team of the player at this place of a ranking of a hundred.
 void lookAt(std::size_t place) {
     becomeSamplePlayer();
     pvpState().rankedPlayers.assign(100, 7);

@@ -1,4 +1,4 @@
-// What a newcomer sees, tap by tap.
+// The tutorial, step by step.
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/ServerRecord.h"
 #include "tests/support/newcomer.h"
@@ -9,7 +9,7 @@ namespace {
 
 constexpr bool kTalks = true;
 
-// A stage after so many taps and, half a second before the picture, what follows.
+// Plays a stage of the tutorial up to this step, then `seconds` more. `talks`: while its dialogue is open.
 std::function<void()> at(FRESHER_STAGE stage, int step, bool talks = false, double seconds = 0.5,
                          const char* name = "Emberhand") {
     return [=] {
@@ -33,7 +33,7 @@ std::function<void()> at(FRESHER_STAGE stage, int step, bool talks = false, doub
         playUnseen(seconds);
     };
 }
-// The same, and the tap that it asks for.
+// The same, then the tap that the step asks for.
 std::function<void()> pressed(FRESHER_STAGE stage, int step, double seconds) {
     return [=] {
         at(stage, step)();
