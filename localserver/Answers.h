@@ -30,9 +30,9 @@
 //     }
 //
 // Where things are: Trade.h takes costs and has the error codes. World.h gives things (`world.give`), keeps
-// states (`world.own` for all, `player.own` for one) and sends messages that aren't replies (`world.tell`);
-// `book` fills the usual fields of a reply. All tables of the game (share/include) are loaded. A request that
-// no feature answers gets an empty reply (PlainAnswer.cpp).
+// states (`world.own` for all, `player.own` for one) and sends messages that aren't replies (`world.sendTo`);
+// `fillIn` fills the usual fields of a reply. All tables of the game (share/include) are loaded. A request
+// that no feature answers gets an empty reply (PlainAnswer.cpp).
 //
 // A test sets what a player owns (`world.setPossessions`), sends a request and compares what he owns then
 // (tests/support/possessions.h).

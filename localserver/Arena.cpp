@@ -45,9 +45,9 @@ void setShield(World& world, Player& player, int seconds) {
     if (seconds == 0 && until <= now)
         return;
     until = now + seconds;
-    world.tell(idOf(player),
-               message(e_command::notifyPvpAttackCD,
-                       NotifyPvpAttackCD{.shieldSeconds = static_cast<std::uint32_t>(seconds)}));
+    world.sendTo(idOf(player),
+                 message(e_command::notifyPvpAttackCD,
+                         NotifyPvpAttackCD{.shieldSeconds = static_cast<std::uint32_t>(seconds)}));
 }
 
 // A random fragment of one of the defeated heroes, and by chance whole heroes.
@@ -136,7 +136,7 @@ int goldFor(const Player& player, const Player& enemy, bool won) {
     return PvpConfig::GetInstance()->GetGiveGold(player.info.level, won, enemy.info.pvpScore);
 }
 
-void tellPoints(Session& session) {
+void sendPoints(Session& session) {
     if (std::exchange(arenaOf(*session.player).wasAttacked, false))
         session.send(e_command::playerInfo, session.player->info);
 }

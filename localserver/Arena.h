@@ -15,20 +15,20 @@ struct ArenaRecord {
     std::vector<Report> reports;  // newest first
     std::int64_t shieldUntil = 0;
     bool hasRival = false;     // an opponent was found on this visit: the next search costs gold
-    int toldPrice = 0;         // of the next search, as the client shows it
+    int shownPrice = 0;        // of the next search, as the client shows it
     bool wasAttacked = false;  // the client doesn't know the new points yet
     int rewardedSeason = -1;   // the last season whose reward was given; -1: never visited the arena
     std::int64_t day = -1;     // of the last visit
     int refills = 0;           // of swords, today
     // Points and place when the last season ended. They decide its reward.
     int endScore = 0, endPlace = 0;
-    std::uint32_t rivalId = 0;  // the opponent that the last search has found
-    bool isRivalMet = false;    // he has been fought; a second fight is refused
+    std::uint32_t rivalId = 0;   // the opponent that the last search has found
+    bool isRivalFought = false;  // he has been fought; a second fight is refused
     static constexpr const char* kName = "arena";
     static bool fields(auto& io, auto& record) {
-        return io(record.reports, record.shieldUntil, record.hasRival, record.toldPrice, record.wasAttacked,
+        return io(record.reports, record.shieldUntil, record.hasRival, record.shownPrice, record.wasAttacked,
                   record.rewardedSeason, record.day, record.refills, record.endScore, record.endPlace,
-                  record.rivalId, record.isRivalMet);
+                  record.rivalId, record.isRivalFought);
     }
 };
 inline ArenaRecord& arenaOf(Player& player) {
@@ -62,7 +62,7 @@ int goldFor(const Player& player, const Player& enemy, bool won);
 
 // Sends the player's profile if an attack has changed his points. Call it before a battle: the client shows
 // the result as a change of the points that it knows.
-void tellPoints(Session& session);
+void sendPoints(Session& session);
 
 // Fights a battle and applies its results to both players: points, gold, spoils, reports, and the shield of a
 // defeated defender.

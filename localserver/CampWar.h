@@ -33,15 +33,15 @@ struct CampWar {
 };
 
 struct Warrior {
-    int war = 0, camp = 0;           // joined last
-    bool knows = true, won = false;  // knows: the player has seen how that war ended
+    int war = 0, camp = 0;                   // joined last
+    bool hasSeenResult = true, won = false;  // how it ended
     std::int64_t revivesAt = 0, attacksAt = 0;
     std::int32_t inARow = 0, glory = 0;
     std::array<CampWar::Camp, 2> result;  // of that war
-    bool isTold = false;                  // the result was sent since the last login
+    bool isResultSent = false;            // the result was sent since the last login
     static constexpr const char* kName = "warrior";
     static bool fields(auto& io, auto& record) {
-        return io(record.war, record.camp, record.knows, record.won, record.revivesAt, record.attacksAt,
-                  record.inARow, record.glory, record.result, record.isTold);
+        return io(record.war, record.camp, record.hasSeenResult, record.won, record.revivesAt,
+                  record.attacksAt, record.inARow, record.glory, record.result, record.isResultSent);
     }
 };

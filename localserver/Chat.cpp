@@ -69,9 +69,9 @@ void talk(World& world) {
     const Player* const listener =
         mood == 9 ? anyPlayer(world, [](const Player& one) { return !one.account.empty(); }) : nullptr;
     if (!listener)
-        return world.tellAll(message(e_command::chatMessage, said));
+        return world.sendToAll(message(e_command::chatMessage, said));
     said.channel = CHAT_PRIVATE;
     said.text = anyOf(kWhispered);
     said.receiverName = listener->info.name;
-    world.tell(idOf(*listener), message(e_command::chatMessage, said));
+    world.sendTo(idOf(*listener), message(e_command::chatMessage, said));
 }

@@ -33,7 +33,7 @@ Combatant combatant(const Player& player, std::uint32_t cardId, const OneTeam* t
 
 }  // namespace
 
-std::uint64_t anySeed() {
+std::uint64_t randomSeed() {
     return static_cast<std::uint64_t>(engine::randomInteger(0, 1LL << 40));
 }
 
@@ -71,7 +71,7 @@ Team fightersOfTeam(const Player& player, const OneTeam* members) {
     return team;
 }
 
-void back(const Player& player, Team& team) {
+void addBonuses(const Player& player, Team& team) {
     const S_PlayerLevelUp* const level =
         PlayerLevelConfig::GetInstance()->GetPlayerLevelConfig(player.info.level);
     const auto hasMet = [&player](int kind) {
@@ -92,9 +92,9 @@ BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy
                       .enemyId = idOf(*enemy),
                       .mine = std::move(mine),
                       .theirs = fightersOfTeam(*enemy, teamOf(*enemy, TEAM_PVP))};
-    back(player, setup.mine);
-    back(*enemy, setup.theirs);
-    BattleProgress record = fight(setup, anySeed());
+    addBonuses(player, setup.mine);
+    addBonuses(*enemy, setup.theirs);
+    BattleProgress record = fight(setup, randomSeed());
     record.result.attr_update = attributesOf(player);
     return record;
 }

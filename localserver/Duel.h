@@ -19,7 +19,7 @@ struct Nearby {
     static bool fields(auto& io, auto& record) { return io(record.unbeaten, record.paidToday); }
 };
 
-std::uint64_t anySeed();
+std::uint64_t randomSeed();
 // The player's team of this type, or else any of his teams; null if he has none.
 const OneTeam* teamOf(const Player& player, std::uint32_t type);
 // The members of the team of this type, with their equipment, in the slots that `formation` gives them. Cards
@@ -30,7 +30,7 @@ std::vector<std::uint32_t> formationOf(const OneTeam& team);  // card id by slot
 Team fightersOfTeam(const Player& player, const OneTeam* members);
 
 // Adds the attributes that a player's level and album give each of his heroes.
-void back(const Player& player, Team& team);
+void addBonuses(const Player& player, Team& team);
 // Computes a battle against the enemy's defence team. Changes neither player.
 BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy);
 

@@ -118,7 +118,7 @@ LocalServer::LocalServer(LocalServerSettings settings) : m_settings(std::move(se
         engine::seedRandom(20);
         m_world = std::make_unique<World>(m_settings.config, m_file ? m_file->load() : SavedWorld());
     }).join();
-    m_world->isHere = [this](std::uint32_t playerId) {
+    m_world->isOnline = [this](std::uint32_t playerId) {
         return std::ranges::any_of(m_connections, [playerId](const auto& connection) {
             return !connection->ended && connection->playerId == playerId;
         });
@@ -197,14 +197,14 @@ LocalServer::HeldWorld::~HeldWorld() {
     m_server.wake();
 }
 
-void LocalServer::hear(const std::string& account, const Message& notice) {
+void LocalServer::receiveNotice(const std::string& account, const Message& notice) {
     const HeldWorld held(*this);
     Session session{.player = m_world->findAccount(account)};
     if (!session.player)
         return;
     m_answers.give(*m_world, session, notice);
     for (Message& reply : session.replies)
-        m_world->tell(idOf(*session.player), std::move(reply));
+        m_world->sendTo(idOf(*session.player), std::move(reply));
 }
 
 // --- saving
@@ -245,7 +245,7 @@ void LocalServer::run() {
         guard.lock();
 
         const TableSet::Use tables(m_world->tables);
-        spreadNews();  // of the web services
+        sendNews();  // of the web services
         std::uint64_t wakes = 0;
         [[maybe_unused]] const ssize_t taken = ::read(m_wakeHandle, &wakes, sizeof wakes);
         bool isQuiet = handles[1].revents == 0;
@@ -328,7 +328,7 @@ void LocalServer::carryOutSome(Connection& connection) {
         std::memcpy(&head, connection.received.data() + handled, sizeof head);
         carryOut(connection, {static_cast<e_command>(head.command),
                               connection.received.substr(handled + sizeof head, head.bodySize)});
-        spreadNews();  // before the next answer, which may hold newer values
+        sendNews();  // before the next answer, which may hold newer values
         handled += size;
     }
     connection.received.erase(0, handled);
@@ -393,7 +393,7 @@ void LocalServer::endOlderThan(const Connection& connection) {
     }
 }
 
-void LocalServer::spreadNews() {
+void LocalServer::sendNews() {
     for (const auto& [playerId, news] : std::exchange(m_world->news, {}))
         for (const auto& connection : m_connections)
             if (connection->playerId != 0 && (playerId == 0 || playerId == connection->playerId))

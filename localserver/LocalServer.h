@@ -65,7 +65,7 @@ public:
     HeldWorld world() { return HeldWorld(*this); }
     // Handles a notice from outside about a player, such as the platform's about a payment. The replies are
     // sent to the player.
-    void hear(const std::string& account, const Message& notice);
+    void receiveNotice(const std::string& account, const Message& notice);
 
     // --- for tests
     // Replaces the server's answer to a request.
@@ -101,7 +101,7 @@ private:
     void carryOutSome(Connection& connection);
     void carryOut(Connection& connection, const Message& request);
     void endOlderThan(const Connection& connection);
-    void spreadNews();
+    void sendNews();
     void queue(Connection& connection, const Message& message, std::optional<Mishap> mishap = {});
     void wake();
     void changed();

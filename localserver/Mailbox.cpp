@@ -158,7 +158,7 @@ std::set<std::string>& sentToday(Player& player) {
 
 MailStruct& World::sendMail(Player& player, std::string title, std::string content,
                             std::vector<MailAccessoryCell> annex) {
-    tell(idOf(player), message(e_command::newMail));
+    sendTo(idOf(player), message(e_command::newMail));
     return addMail(player, std::move(title), std::move(content), std::move(annex));
 }
 

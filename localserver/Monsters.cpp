@@ -39,8 +39,8 @@ bool happens(int rate) {  // in ten-thousandths
     return engine::randomInteger(1, 10'000) <= rate;
 }
 
-std::vector<CardDrop> pocketsOf(const S_BattleConfig& stage, const S_BattleCard& monster, int kind,
-                                const DropTables& tables) {
+std::vector<CardDrop> dropsOf(const S_BattleConfig& stage, const S_BattleCard& monster, int kind,
+                              const DropTables& tables) {
     std::vector<CardDrop> drops;
     const auto add = [&drops](CardDrop::Type type, int id, int count) {
         if (count > 0 && (id > 0 || type == gold))
@@ -70,7 +70,7 @@ std::vector<CardDrop> pocketsOf(const S_BattleConfig& stage, const S_BattleCard&
 
 }  // namespace
 
-void meet(BattleSetup& setup, const S_BattleConfig& stage, std::uint32_t wave) {
+void addMonsters(BattleSetup& setup, const S_BattleConfig& stage, std::uint32_t wave) {
     setup.theirs.resize(kSlots);
     for (const S_BattleCard& monster : stage.waves[wave]) {
         const int kind =
@@ -87,12 +87,12 @@ void meet(BattleSetup& setup, const S_BattleConfig& stage, std::uint32_t wave) {
     }
 }
 
-void fillPockets(BattleSetup& setup, const S_BattleConfig& stage, std::uint32_t wave,
-                 const std::string& config) {
+void drawDrops(BattleSetup& setup, const S_BattleConfig& stage, std::uint32_t wave,
+               const std::string& config) {
     for (const S_BattleCard& monster : stage.waves[wave]) {
         const auto& one = setup.theirs[static_cast<std::size_t>(monster.position - 1)];
-        setup.drops.push_back({.drop_card_id = one.card.id,
-                               .card_drops = pocketsOf(stage, monster, static_cast<int>(one.card.configId),
-                                                       dropTables(config))});
+        setup.drops.push_back(
+            {.drop_card_id = one.card.id,
+             .card_drops = dropsOf(stage, monster, static_cast<int>(one.card.configId), dropTables(config))});
     }
 }

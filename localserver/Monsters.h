@@ -7,8 +7,8 @@
 #include "share/include/BattleConfig.h"
 
 // Adds the monsters of a wave to the battle, as strong as the stage's table says.
-void meet(BattleSetup& setup, const S_BattleConfig& stage, std::uint32_t wave);
+void addMonsters(BattleSetup& setup, const S_BattleConfig& stage, std::uint32_t wave);
 
 // Draws what each of them drops when it is defeated. `config` is the folder of the tables.
-void fillPockets(BattleSetup& setup, const S_BattleConfig& stage, std::uint32_t wave,
-                 const std::string& config);
+void drawDrops(BattleSetup& setup, const S_BattleConfig& stage, std::uint32_t wave,
+               const std::string& config);

@@ -45,7 +45,7 @@ e_command replyTo(e_command request) {
 template <class R>
 R plainReply(const Player& player, const Message& message) {
     R reply;
-    book(reply, player);
+    fillIn(reply, player);
     const Named named = namedBy(message);
     if constexpr (requires { reply.request; })
         reply.request = message.as<decltype(reply.request)>();

@@ -215,8 +215,8 @@ Gains World::give(Player& player, const std::vector<MailAccessoryCell>& things) 
             const auto first = static_cast<std::uint32_t>(kindInAlbum(static_cast<int>(card.configId)));
             return first != 0 && first != card.configId && !known.contains(first);
         }))
-        tell(idOf(player), message(e_command::myCardRecordResult,
-                                   MyCardRecordResult{.cardConfigIds = {player.cardRecord.begin(),
-                                                                        player.cardRecord.end()}}));
+        sendTo(idOf(player), message(e_command::myCardRecordResult,
+                                     MyCardRecordResult{.cardConfigIds = {player.cardRecord.begin(),
+                                                                          player.cardRecord.end()}}));
     return gains;
 }

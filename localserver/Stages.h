@@ -25,7 +25,7 @@ inline bool isUsedUp(const Player& player, const S_BattleConfig& battle) {
 
 // Whether a battle brings no drops: a lost one that costs no power (the tower's), since it could be repeated
 // without end.
-inline bool isForNothing(const S_BattleConfig& battle, bool won) {
+inline bool bringsNothing(const S_BattleConfig& battle, bool won) {
     return battle.need_power == 0 && !won;
 }
 
@@ -50,23 +50,23 @@ struct LastWave {
     BattleProgress record;
     std::vector<std::uint32_t> formation;
     std::int64_t foughtAt = 0;
-    bool leadsOn = false;     // won, and the stage has another wave
-    std::uint32_t begun = 0;  // how many stages the player has ever begun
-    long long gold = 0;       // dropped in this stage so far
+    bool hasNextWave = false;  // won, and the stage has another wave
+    std::uint32_t begun = 0;   // how many stages the player has ever begun
+    long long gold = 0;        // dropped in this stage so far
     // In this stage so far, by the killer's card id.
     std::map<std::uint32_t, std::int32_t> kills;
     static constexpr const char* kName = "last wave";
     static bool fields(auto& io, auto& record) {
         return io(record.battleId, record.wave, record.record, record.formation, record.foughtAt,
-                  record.leadsOn, record.begun, record.gold, record.kills);
+                  record.hasNextWave, record.begun, record.gold, record.kills);
     }
 
     // Whether the request repeats the last one, whose answer was lost. A request for the first wave may also
     // begin a new fight; it is a repetition only if the same heroes have just won and a second wave follows.
-    bool isToldAgain(const StartBattle& request) const {
+    bool isRepeated(const StartBattle& request) const {
         constexpr int kSoon = 180;  // seconds
         return request.battleId == battleId && request.wave == wave &&
                (wave > 0 ||
-                (leadsOn && request.formation == formation && engine::wallSeconds() - foughtAt < kSoon));
+                (hasNextWave && request.formation == formation && engine::wallSeconds() - foughtAt < kSoon));
     }
 };

@@ -29,7 +29,7 @@ void leaveTeams(Player& player, std::uint32_t cardId) {
     std::ranges::replace(player.battleTeam, static_cast<std::int32_t>(cardId), 0);
 }
 
-void undress(Player& player, std::uint32_t equipId) {
+void takeOff(Player& player, std::uint32_t equipId) {
     for (auto& [type, team] : player.teams)
         for (CardEquips& member : team.members)
             std::ranges::replace(member.equips.equipIds, equipId, 0u);
@@ -73,7 +73,7 @@ Lack take(Player& player, const Cost& cost) {
     }
     for (const std::uint32_t id : cost.equips) {
         player.equips.erase(id);
-        undress(player, id);
+        takeOff(player, id);
     }
     return Lack::nothing;
 }

@@ -135,9 +135,9 @@ WebServices::WebServices(LocalServer& server, unsigned port, const std::string& 
     get("/exchange_coupon", data, [this, salt](const auto& request) { return redeem(request, salt); });
     // The platform reports a payment.
     get("/paid", data, [this](const auto& request) {
-        m_server.hear(request.get_param_value("account"),
-                      message(e_command::orderPaySuccess,
-                              OrderPaySuccess{.orderId = request.get_param_value("product")}));
+        m_server.receiveNotice(request.get_param_value("account"),
+                               message(e_command::orderPaySuccess,
+                                       OrderPaySuccess{.orderId = request.get_param_value("product")}));
         return "{}";
     });
     get("/notice", page, [this](const auto&) { return m_server.world()->notice; });
@@ -239,8 +239,8 @@ std::string WebServices::redeem(const httplib::Request& request, const std::stri
         if (!player->own.of<UsedCodes>().codes.insert(gift->first).second)
             return int{GiftCodeService::usedUp};
         CouponResult reward{.message = greetingFor(gift->second.reward)};
-        book(reward, *player, world->give(*player, gift->second.reward));
-        world->tell(idOf(*player), message(e_command::couponResult, reward));
+        fillIn(reward, *player, world->give(*player, gift->second.reward));
+        world->sendTo(idOf(*player), message(e_command::couponResult, reward));
         return int{GiftCodeService::good};
     };
     return json{{"ret", verdict()}}.dump();

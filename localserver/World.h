@@ -152,11 +152,11 @@ struct World {
     MyLotteryPool drawPool();
 
     // --- messages that aren't replies: to one player, or to all who are logged in
-    void tell(std::uint32_t playerId, Message what) { news.push_back({playerId, std::move(what)}); }
-    void tellAll(Message what) { tell(0, std::move(what)); }
+    void sendTo(std::uint32_t playerId, Message what) { news.push_back({playerId, std::move(what)}); }
+    void sendToAll(Message what) { sendTo(0, std::move(what)); }
     std::deque<std::pair<std::uint32_t, Message>> news;  // not yet sent
     // Whether the player is connected: else messages to him are lost.
-    std::function<bool(std::uint32_t playerId)> isHere = [](std::uint32_t) { return true; };
+    std::function<bool(std::uint32_t playerId)> isOnline = [](std::uint32_t) { return true; };
 
     OwnStates own;
 
@@ -188,7 +188,7 @@ void refreshPower(Player& player);
 // The part of the profile that battles and gifts change.
 PlayerBasicAttributesUpdate attributesOf(const Player& player);
 // Fills the fields that many replies have in common, as far as this one has them: balances and new things.
-void book(auto& reply, const Player& player, const Gains& gains = {}) {
+void fillIn(auto& reply, const Player& player, const Gains& gains = {}) {
     const auto set = [](auto& field, auto value) {
         field = static_cast<std::decay_t<decltype(field)>>(value);
     };

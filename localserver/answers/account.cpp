@@ -80,7 +80,7 @@ void accountAnswers(Answers& on) {
         session.send(e_command::registerResult, RegisterResult{.result = result});
         // A new player has letters already, but his client doesn't ask for them.
         if (result == RegisterResult::registered)
-            world.tell(idOf(*session.player), message(e_command::newMail));
+            world.sendTo(idOf(*session.player), message(e_command::newMail));
     });
     on(e_command::getPlatformUser, [](World&, Session& session, const Message& message) {
         const auto request = message.as<RequestThirdPartyUserInfo>();

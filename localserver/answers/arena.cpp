@@ -97,7 +97,7 @@ void claimSeason(World& world, Session& session, const Message&) {
     reply.nextPieces = next.pieces;
     reply.nextBooks = next.books;
     reply.nextSeconds = secondsToReward(player);
-    book(reply, player);
+    fillIn(reply, player);
     session.send(e_command::ackReceiveSeasonAward, reply);
 }
 
@@ -105,7 +105,7 @@ void claimSeason(World& world, Session& session, const Message&) {
 
 // Lets up to three strong made-up players attack the player, until one wins, so that he has a defeat to
 // avenge. Not if he has a shield: that comes from a defeat.
-void beVisited(World& world, Player& player) {
+void letRivalsAttack(World& world, Player& player) {
     constexpr std::size_t kMost = 3;
     if (arenaOf(player).shieldUntil > engine::wallSeconds())
         return;
@@ -120,13 +120,13 @@ void beVisited(World& world, Player& player) {
     }
 }
 
-void bringSwords(World&, Player& player) {
+void giveDailySwords(World&, Player& player) {
     arenaOf(player).refills = 0;
     swordsOf(player) = std::max(swordsOf(player), rules().need_item_max_count);
 }
 
 // Prepares the player's first visit to the arena, and the attacks that he finds on each day's first visit.
-void beginVisits(World& world, Player& player) {
+void prepareVisit(World& world, Player& player) {
     ArenaRecord& arena = arenaOf(player);
     if (const int now = today(); std::exchange(arena.day, now) == now)
         return;
@@ -138,17 +138,17 @@ void beginVisits(World& world, Player& player) {
         arena.endScore = player.info.pvpScore;
         arena.endPlace = arenaRank(world, player) + 1;
     }
-    beVisited(world, player);
+    letRivalsAttack(world, player);
 }
 
-void tellOwnRank(World& world, Session& session, const Message&) {
+void sendOwnRank(World& world, Session& session, const Message&) {
     Player& player = *session.player;
     closeSeason(world);
-    beginVisits(world, player);
+    prepareVisit(world, player);
     ArenaRecord& arena = arenaOf(player);
     // Asked after a free search, this means "what does the next one cost?"; otherwise a new visit begins.
-    arena.hasRival = arena.hasRival && arena.toldPrice == 0;
-    arena.toldPrice = arena.hasRival ? rules().GetSearchCost(player.info.level) : 0;
+    arena.hasRival = arena.hasRival && arena.shownPrice == 0;
+    arena.shownPrice = arena.hasRival ? rules().GetSearchCost(player.info.level) : 0;
     const SeasonReward reward = nextReward(world, player);
     session.send(e_command::ackSelfRankInfo,
                  AckSelfRankInfo{.rank = arenaRank(world, player),
@@ -157,7 +157,7 @@ void tellOwnRank(World& world, Session& session, const Message&) {
                                  .swordCount = swordsOf(player),
                                  .swordMax = rules().need_item_max_count,
                                  .refillPrice = rules().GetFillSwordNeedToken(arena.refills + 1),
-                                 .matchGold = arena.toldPrice,
+                                 .matchGold = arena.shownPrice,
                                  .seasonGold = reward.gold,
                                  .seasonGems = reward.gems,
                                  .seasonPieces = reward.pieces,
@@ -200,7 +200,7 @@ void findOpponent(World& world, Session& session, const Message&) {
         return session.refuse(refused);
     arena.hasRival = true;
     arena.rivalId = idOf(*rival);
-    arena.isRivalMet = false;
+    arena.isRivalFought = false;
     session.send(e_command::ackPVPMatch, matchWith(world, player, *rival));
 }
 
@@ -225,7 +225,7 @@ bool attack(World& world, Session& session, const StartPvpBattle& request, Battl
         return false;
     const bool isFought = record.error_code == 0;
     if (isFought) {
-        tellPoints(session);
+        sendPoints(session);
         record = fightInArena(world, player, request.formation, *enemy);
     }
     session.send(e_command::pvpBattleProgress, record);
@@ -236,11 +236,11 @@ bool attack(World& world, Session& session, const StartPvpBattle& request, Battl
 void startFight(World& world, Session& session, const Message& request) {
     auto wanted = request.as<StartPvpBattle>();
     ArenaRecord& arena = arenaOf(*session.player);
-    if (wanted.enemyId != arena.rivalId || arena.isRivalMet)
+    if (wanted.enemyId != arena.rivalId || arena.isRivalFought)
         wanted.enemyId = 0;
     BattleProgress record;
     const bool isFought = attack(world, session, wanted, record);
-    arena.isRivalMet = arena.isRivalMet || isFought;
+    arena.isRivalFought = arena.isRivalFought || isFought;
     // Shielded: another player has just defeated him.
     if (isFought || record.error_code == BattleProgress::shielded)
         arena.hasRival = false;
@@ -252,7 +252,7 @@ std::uint32_t& dateOf(ArenaRecord::Report& report) {
     return report.data.time;
 }
 
-void tellReports(World&, Session& session, const Message&) {
+void sendReports(World&, Session& session, const Message&) {
     const auto now = static_cast<std::uint32_t>(engine::wallSeconds());
     AckPvpWarReport reply;
     for (const ArenaRecord::Report& report : arenaOf(*session.player).reports) {
@@ -271,7 +271,7 @@ ArenaRecord::Report* openReport(Player& player, auto fits) {
     return report == reports.end() ? nullptr : &*report;
 }
 
-void tellRevengeTarget(World& world, Session& session, const Message& request) {
+void sendRevengeTarget(World& world, Session& session, const Message& request) {
     const auto wanted = request.as<ReqRevenge>();
     const auto* const report = openReport(*session.player, [&wanted](const ArenaRecord::Report& one) {
         return one.data.attackId == wanted.attackId;
@@ -300,7 +300,7 @@ void startRevenge(World& world, Session& session, const Message& request) {
         avenged->data.hasRevenge = 1;
 }
 
-void tellRanking(World& world, Session& session, const Message& request) {
+void sendRanking(World& world, Session& session, const Message& request) {
     const auto wanted = request.as<ReqRankList>();
     const auto ranking = arenaRanking(world);
     AckRankList reply;
@@ -323,7 +323,7 @@ void tellRanking(World& world, Session& session, const Message& request) {
 }  // namespace
 
 void arenaAnswers(Answers& on) {
-    on.eachDay(bringSwords);
+    on.eachDay(giveDailySwords);
     on.eachDay([](World& world, Player&) { closeSeason(world); });  // even if nobody opens the arena
     on.clockIsSet<ArenaRecord>([](ArenaRecord& arena, Moments& moments) {
         moments.bringNear(arena.shieldUntil, moments.now + rules().be_attacked_cd);
@@ -335,15 +335,15 @@ void arenaAnswers(Answers& on) {
     on.clockIsSet<ArenaSeason>([](ArenaSeason& season, Moments& moments) {
         moments.bringNear(season.number, rules().GetSeason(moments.now));
     });
-    on(e_command::getOwnRank, tellOwnRank);
+    on(e_command::getOwnRank, sendOwnRank);
     on(e_command::refillSwords, fillSwords);
     on(e_command::claimSeasonAward, claimSeason);
     on(e_command::findOpponent, findOpponent);
     on(e_command::startPvpBattle, startFight);
-    on(e_command::getWarReport, tellReports);
-    on(e_command::getRevengeTarget, tellRevengeTarget);
+    on(e_command::getWarReport, sendReports);
+    on(e_command::getRevengeTarget, sendRevengeTarget);
     on(e_command::startRevenge, startRevenge);
-    on(e_command::getRankList, tellRanking);
+    on(e_command::getRankList, sendRanking);
 
     // After a reconnect the next search is free: the answer to a paid one may have been lost.
     on.after(e_command::login, [](World&, Session& session, const Message&) {

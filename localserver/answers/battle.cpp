@@ -53,7 +53,7 @@ void addWaves(BattleResult& result, const BattleResult& before) {
 
 // Fills a wave's result with all that the stage has brought so far. The player may have used some of it, if
 // he left the stage and came back: then the result has what is left, as it is now.
-void tellSpoils(Player& player, BattleResult& result) {
+void fillSpoils(Player& player, BattleResult& result) {
     Gains& spoils = player.spoils;
     const auto refresh = [](auto& things, const auto& owned) {
         std::erase_if(things, [&owned](const auto& thing) { return !owned.contains(thing.id); });
@@ -128,12 +128,12 @@ BattleSetup setUp(World& world, Player& player, const StartBattle& request, cons
     BattleSetup setup{.playerId = idOf(player),
                       .mine = fightersInFormation(player, request.formation, TEAM_PVE),
                       .battleId = request.battleId};
-    back(player, setup.mine);
+    addBonuses(player, setup.mine);
     for (Combatant& one : setup.mine)
         one.kills = player.own.of<LastWave>().kills[one.card.id];
     help(setup.mine, helpIn(battle, world, player, request.helperCardId));
-    meet(setup, battle, request.wave);
-    fillPockets(setup, battle, request.wave, world.config);
+    addMonsters(setup, battle, request.wave);
+    drawDrops(setup, battle, request.wave, world.config);
     return setup;
 }
 
@@ -151,8 +151,8 @@ void countKills(std::map<std::uint32_t, std::int32_t>& kills, const Team& mine, 
 
 BattleProgress stageBattle(World& world, Player& player, const StartBattle& request) {
     LastWave& last = player.own.of<LastWave>();
-    if (last.isToldAgain(request)) {
-        tellSpoils(player, last.record.result);
+    if (last.isRepeated(request)) {
+        fillSpoils(player, last.record.result);
         return last.record;
     }
     const S_BattleConfig* battle =
@@ -164,9 +164,9 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     if (const std::uint32_t refusal = request.wave == 0 ? begin(player, *battle, last) : 0)
         return {.error_code = refusal};
     const BattleSetup setup = setUp(world, player, request, *battle);
-    BattleProgress record = fight(setup, anySeed());
+    BattleProgress record = fight(setup, randomSeed());
     const bool won = record.result.winner_id == setup.playerId;
-    if (isForNothing(*battle, won))
+    if (bringsNothing(*battle, won))
         record.drops.clear();
     collect(world, player, record);
     countKills(last.kills, setup.mine, record);
@@ -178,13 +178,13 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
         finish(player, *battle, record.result);
         earn(player.info.gold, withStars(gold, record.result) - gold);
     }
-    tellSpoils(player, record.result);
+    fillSpoils(player, record.result);
     last = {.battleId = request.battleId,
             .wave = request.wave,
             .record = record,
             .formation = request.formation,
             .foughtAt = engine::wallSeconds(),
-            .leadsOn = won && !isLast,
+            .hasNextWave = won && !isLast,
             .begun = last.begun,
             .gold = gold,
             .kills = std::move(last.kills)};
@@ -221,7 +221,7 @@ void battleAnswers(Answers& on) {
         const auto wanted = request.as<ReqLBSBattle>();
         Player& player = *session.player;
         const bool isSite = wanted.kind == LBSPlayerInfoData::site;
-        tellPoints(session);
+        sendPoints(session);
         session.send(
             e_command::nearbyBattleProgress,
             isSite ? stageBattle(world, player, {.battleId = wanted.targetId, .formation = wanted.formation})

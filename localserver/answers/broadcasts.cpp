@@ -37,7 +37,7 @@ std::uint32_t wayOfEquipDraw(const LotteryRequest& request) {
                                        : kGems;
 }
 
-void tellDraw(World& world, Session& session, const Message& message) {
+void announceDraw(World& world, Session& session, const Message& message) {
     const auto request = message.as<LotteryRequest>();
     const auto reply = replyOf<LotteryResponse>(session, e_command::lotteryResponse);
     if (!reply || !reply->success)
@@ -60,7 +60,7 @@ void tellDraw(World& world, Session& session, const Message& message) {
                              .value = wayOfEquipDraw(request)});
 }
 
-void tellEvolution(World& world, Session& session, const Message&) {
+void announceEvolution(World& world, Session& session, const Message&) {
     const auto reply = replyOf<EvolveResult>(session, e_command::evolveResult);
     if (reply && reply->success == 1 && reply->card.quality >= kRareCard)
         announce(world, {.text = session.player->info.name,
@@ -69,7 +69,7 @@ void tellEvolution(World& world, Session& session, const Message&) {
                          .configId = reply->card.configId});
 }
 
-void tellFloor(World& world, Session& session, const Message& request) {
+void announceFloor(World& world, Session& session, const Message& request) {
     const auto fought = replyOf<BattleProgress>(session, e_command::battleProgress);
     if (!fought || fought->error_code != 0)
         return;
@@ -93,7 +93,7 @@ bool isEvolved(const CardData& card) {
 }  // namespace
 
 void announce(World& world, const OneBroadcast& news) {
-    world.tellAll(message(e_command::broadcasts, Broadcasts{.broadcasts = {news}}));
+    world.sendToAll(message(e_command::broadcasts, Broadcasts{.broadcasts = {news}}));
 }
 
 OneBroadcast anyNews(const World& world) {
@@ -123,7 +123,7 @@ void announceAnything(World& world) {
 }
 
 void broadcastsAnswers(Answers& on) {
-    on.after(e_command::drawLottery, tellDraw);
-    on.after(e_command::evolve, tellEvolution);
-    on.after(e_command::startBattle, tellFloor);
+    on.after(e_command::drawLottery, announceDraw);
+    on.after(e_command::evolve, announceEvolution);
+    on.after(e_command::startBattle, announceFloor);
 }

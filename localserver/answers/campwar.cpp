@@ -70,7 +70,7 @@ void finish(World& world, const CampWar& war) {
         Warrior& warrior = player.own.of<Warrior>();
         if (warrior.war != war.number)
             continue;
-        warrior.knows = warrior.isTold = false;
+        warrior.hasSeenResult = warrior.isResultSent = false;
         player.own.of<CampWarCards>() = {};
         warrior.won = warrior.camp == winner;
         warrior.result = war.camps;
@@ -125,7 +125,7 @@ AncientRuinsInitCamp gateFor(const CampWar& war, const Warrior& warrior) {
             .secondsToStart = secondsUntil(war.begins)};
 }
 
-void tellGate(World& world, Session& session, const Message&) {
+void sendGate(World& world, Session& session, const Message&) {
     session.send(e_command::campWar, gateFor(currentWar(world), session.player->own.of<Warrior>()));
 }
 
@@ -157,13 +157,13 @@ void describe(const std::array<CampWar::Camp, 2>& camps, AncientRuinsBattleInfo&
     reply.noxenGlory = noxen.glory;
 }
 
-void tellWar(World& world, Session& session, const Message&) {
+void sendWar(World& world, Session& session, const Message&) {
     const CampWar& war = currentWar(world);
     const Player& player = *session.player;
     Warrior& warrior = session.player->own.of<Warrior>();
     AncientRuinsBattleInfo reply;
-    if (!warrior.knows) {
-        warrior.isTold = true;
+    if (!warrior.hasSeenResult) {
+        warrior.isResultSent = true;
         reply.state = reply.isOver;
         reply.won = warrior.won;
         reply.camp = static_cast<std::uint32_t>(warrior.camp);
@@ -232,7 +232,7 @@ int settle(CampWar& war, Warrior& warrior, Player& player, std::size_t lane, boo
 }
 
 // Broadcasts a long row of victories, if the table has a text for this number.
-void tellOfRow(World& world, const Player& player, int inARow) {
+void announceRow(World& world, const Player& player, int inARow) {
     const auto text = rules().texts.find("broadcast_win" + std::to_string(inARow));
     if (text != rules().texts.end())
         announce(world, {.text = engine::formatText(text->second, player.info.name),
@@ -260,7 +260,7 @@ void attack(World& world, Session& session, const Message& request) {
         reply.progress = playerBattle(player, std::move(team), anyDefender(world, player));
         const bool won = reply.progress.result.winner_id == idOf(player);
         reply.value7 = settle(war, warrior, player, wanted.targetId, won);
-        tellOfRow(world, player, warrior.inARow);
+        announceRow(world, player, warrior.inARow);
         reply.progress.result.attr_update = attributesOf(player);
     }
     reply.value2 = warrior.glory;
@@ -301,20 +301,20 @@ void campwarAnswers(Answers& on) {
         moments.bringNear(warrior.revivesAt, moments.now + rules().revive_time);
         moments.bringNear(warrior.attacksAt, moments.now + rules().attack_time);
     });
-    on(e_command::getCampWar, tellGate);
+    on(e_command::getCampWar, sendGate);
     on(e_command::joinCampWar, join);
-    on(e_command::getCampBattle, tellWar);
+    on(e_command::getCampBattle, sendWar);
     on(e_command::attackInCampWar, attack);
     on(e_command::reviveInCampWar, revive);
     // The page of the result leads to the letters, so a request for them shows that the player has read it. A
-    // login requests them as well, but then the result may have been lost with the connection: `isTold` is
-    // reset.
+    // login requests them as well, but then the result may have been lost with the connection: `isResultSent`
+    // is reset.
     on.after(e_command::getPlayerInfo, [](World&, Session& session, const Message&) {
-        session.player->own.of<Warrior>().isTold = false;
+        session.player->own.of<Warrior>().isResultSent = false;
     });
     on.after(e_command::getMails, [](World&, Session& session, const Message&) {
         Warrior& warrior = session.player->own.of<Warrior>();
-        warrior.knows = warrior.knows || warrior.isTold;
+        warrior.hasSeenResult = warrior.hasSeenResult || warrior.isResultSent;
     });
     on.after(e_command::setTeam, [](World& world, Session& session, const Message&) {
         holdCards(world.own.of<CampWar>(), *session.player);

@@ -35,7 +35,7 @@ void sell(World& world, Session& session, const Message& message) {
         reply.success = true;
         reply.soldCardIds = ids;
     }
-    book(reply, player);
+    fillIn(reply, player);
     session.send(e_command::sellCardResult, reply);
 }
 

@@ -37,7 +37,7 @@ struct Whispers {  // private messages that came while the player was offline
     static bool fields(auto& io, auto& record) { return io(record.waiting); }
 };
 
-bool isOutOfBreath(Player& player) {
+bool writesTooFast(Player& player) {
     Talk& talk = player.own.of<Talk>();
     if (const std::int64_t now = engine::wallSeconds() / 60; std::exchange(talk.minute, now) != now)
         talk.said = 0;
@@ -94,7 +94,7 @@ SendChatResult::Verdict callWorld(World& all, Session& session, const ChatMessag
         explain(session, "You have used up today's free messages. Each further one takes a Town Horn.");
         return failed;
     }
-    all.tellAll(::message(e_command::chatMessage, message));
+    all.sendToAll(::message(e_command::chatMessage, message));
     return sent;
 }
 
@@ -114,7 +114,7 @@ SendChatResult::Verdict callCamp(World& all, const Player& player, const ChatMes
         return noCampWar;
     for (const auto& [id, other] : all.players)
         if (!other.account.empty() && campOf(other) == camp)
-            all.tell(id, ::message(e_command::chatMessage, message));
+            all.sendTo(id, ::message(e_command::chatMessage, message));
     return sent;
 }
 
@@ -134,10 +134,10 @@ SendChatResult::Verdict whisper(World& all, Session& session, ChatMessage messag
     message.receiverName = receiver->info.name;
     message.receiverVip = vipOf(*receiver);
     session.send(e_command::chatMessage, message);
-    if (!receiver->account.empty() && !all.isHere(receiverId))
+    if (!receiver->account.empty() && !all.isOnline(receiverId))
         keepFor(*receiver, message);
     else
-        all.tell(receiverId, ::message(e_command::chatMessage, message));
+        all.sendTo(receiverId, ::message(e_command::chatMessage, message));
     if (receiver->account.empty())
         session.send(e_command::chatMessage,
                      ChatMessage{.channel = CHAT_PRIVATE,
@@ -162,7 +162,7 @@ void say(World& all, Session& session, const Message& request) {
     SendChatResult reply{.result = failed};
     if (message.text.empty())
         return session.send(e_command::sendChatResult, reply);
-    if (isOutOfBreath(player))
+    if (writesTooFast(player))
         explain(session, "Too many messages at once. You can write again within a minute.");
     else if (wanted.channel == CHAT_WORLD)
         reply.result = callWorld(all, session, message);

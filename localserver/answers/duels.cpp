@@ -19,7 +19,7 @@ int& foughtToday(Player& player) {
     return player.own.of<FriendlyFights>().fought;
 }
 
-Answer tellTeam(e_command reply) {
+Answer sendTeam(e_command reply) {
     return [reply](World& world, Session& session, const Message& request) {
         const Player* const enemy = world.find(request.as<ReqFriendBattleInfo>().playerId);
         if (!enemy || enemy == session.player)
@@ -45,7 +45,7 @@ void fightFriendly(World& world, Session& session, const Message& request) {
     if (fought >= kFightsADay)
         return session.send(e_command::pvpBattleProgress,
                             BattleProgress{.error_code = BattleProgress::tooOften});
-    tellPoints(session);
+    sendPoints(session);
     const BattleProgress record =
         playerBattle(player, fightersInFormation(player, wanted.formation, type), world.find(wanted.enemyId));
     fought += record.error_code == 0;
@@ -56,8 +56,8 @@ void fightFriendly(World& world, Session& session, const Message& request) {
 
 void duelsAnswers(Answers& on) {
     on.eachDay([](World&, Player& player) { foughtToday(player) = 0; });
-    on(e_command::getFriendFormation, tellTeam(e_command::friendFormation));
-    on(e_command::getStrangerFormation, tellTeam(e_command::strangerFormation));
+    on(e_command::getFriendFormation, sendTeam(e_command::friendFormation));
+    on(e_command::getStrangerFormation, sendTeam(e_command::strangerFormation));
     on(e_command::startFriendBattle, fightFriendly);
     on(e_command::startStrangerBattle, fightFriendly);
 }

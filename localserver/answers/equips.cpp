@@ -56,7 +56,7 @@ void upgrade(World&, Session& session, const Message& message) {
     }
     if (reply.result == fed)
         reply.consumedEquipIds = request.materialEquipIds;
-    book(reply, player);
+    fillIn(reply, player);
     session.send(e_command::ackEquipEvolve, reply);
 }
 
@@ -77,7 +77,7 @@ void sell(World& world, Session& session, const Message& message) {
         world.give(player, {{.kind = giftGold, .count = static_cast<std::uint32_t>(price)}});
         reply.soldEquipIds = ids;
     }
-    book(reply, player);
+    fillIn(reply, player);
     session.send(e_command::sellEquipResult, reply);
 }
 
@@ -138,7 +138,7 @@ void make(World& world, Session& session, const Message& message) {
                 reply.itemCounts.push_back({.itemId = item.itemId, .count = item.count});
         }
     }
-    book(reply, player);
+    fillIn(reply, player);
     session.send(e_command::equipComposeResponse, reply);
 }
 

@@ -163,7 +163,7 @@ void mendMonths(World& world, Moments& moments) {
     }
 }
 
-void tellRebates(World&, Session& session, const Message&) {
+void sendRebates(World&, Session& session, const Message&) {
     const MonthlyRewards& rewards = monthlyRewardsOf(*session.player);
     AckConsumeTotalList reply{.value1 = spentIn(rewards, *session.player), .value2 = secondsToNextMonth()};
     for (const int total : rewards.rebates)
@@ -181,7 +181,7 @@ void giveRebate(World& world, Session& session, const Message& request) {
         reply.result = 0;
         reply.claimed = 1;
         sentToday(player).erase(rebateOf(tier->total));
-        book(reply, player, world.give(player, thingsOf(*tier)));
+        fillIn(reply, player, world.give(player, thingsOf(*tier)));
     } else if (tier && sentToday(player).contains(rebateOf(tier->total))) {
         reply.result = kSentByLetter;
     }
@@ -194,7 +194,7 @@ SingleRechargeRecord describe(int price, const MonthlyRewards::Recharge& recharg
             .flag = recharge.earned > recharge.taken};
 }
 
-void tellRecharges(World&, Session& session, const Message&) {
+void sendRecharges(World&, Session& session, const Message&) {
     AckSingleRechargeRecord reply{.value1 = secondsToNextMonth()};
     for (const auto& [price, recharge] : monthlyRewardsOf(*session.player).recharges)
         reply.records.push_back(describe(price, recharge));
@@ -213,7 +213,7 @@ void giveRecharge(World& world, Session& session, const Message& request) {
             ++recharge.taken;
             reply.result = 0;
             sentToday(player).erase(giftFor(price));
-            book(reply, player, world.give(player, thingsOf(tier->second)));
+            fillIn(reply, player, world.give(player, thingsOf(tier->second)));
         } else if (sentToday(player).contains(giftFor(price))) {
             reply.result = kSentByLetter;
         }
@@ -259,7 +259,7 @@ bool& bathNow(Player& player) {
     return isEvening ? baths.inTheEvening : baths.atNoon;
 }
 
-void tellHotSpring(World&, Session& session, const Message&) {
+void sendHotSpring(World&, Session& session, const Message&) {
     const int wait = CActivity::GetInstance()->GetNextHotSpringTime(engine::wallSeconds());
     const bool isTaken = wait == 0 && bathNow(*session.player);
     session.send(e_command::ackHotSpringState,
@@ -307,7 +307,7 @@ void buyMissedPower(World&, Session& session, const Message&) {
         missed.points -= gainPower(player, missed.points);
         ++missed.boughtToday;
     }
-    book(reply, player);
+    fillIn(reply, player);
     reply.power = static_cast<std::uint32_t>(player.info.power);
     reply.state = missedPowerOf(player);
     session.send(e_command::buyOfflinePowerResult, reply);
@@ -371,7 +371,7 @@ R describeReferrer(Player& player, World& world) {
     return reply;
 }
 
-void tellReferrer(World& world, Session& session, const Message&) {
+void sendReferrer(World& world, Session& session, const Message&) {
     auto reply = describeReferrer<AckReferrerInfo>(*session.player, world);
     reply.rewards = kThanks;
     session.send(e_command::ackReferrerInfo, reply);
@@ -398,9 +398,9 @@ void setReferrer(World& world, Session& session, const Message& request) {
 }  // namespace
 
 void eventsAnswers(Answers& on) {
-    on(e_command::getRebates, tellRebates);
+    on(e_command::getRebates, sendRebates);
     on(e_command::claimRebate, giveRebate);
-    on(e_command::getSingleRecharge, tellRecharges);
+    on(e_command::getSingleRecharge, sendRecharges);
     on(e_command::claimSingleRecharge, giveRecharge);
     on.after(e_command::orderPaySuccess, countRecharge);
     on.after(e_command::orderPaySuccess,
@@ -414,12 +414,12 @@ void eventsAnswers(Answers& on) {
         player.own.of<Baths>() = {};
         player.own.of<MissedPower>().boughtToday = 0;
     });
-    on(e_command::getHotSpring, tellHotSpring);
+    on(e_command::getHotSpring, sendHotSpring);
     on(e_command::takeHotSpring, bathe);
     on(e_command::getOfflinePower, [](World&, Session& session, const Message&) {
         session.send(e_command::offlineReward, missedPowerOf(*session.player));
     });
     on(e_command::buyOfflinePower, buyMissedPower);
-    on(e_command::getReferrer, tellReferrer);
+    on(e_command::getReferrer, sendReferrer);
     on(e_command::setReferrer, setReferrer);
 }

@@ -45,12 +45,12 @@ FriendsList requestsTo(World& world, const Player& player) {
 }
 
 // Sends a player his new list after another player has changed it: he may have it open.
-void tellFriends(World& world, const Player& player) {
-    world.tell(idOf(player), message(e_command::friendsList, friendsOf(world, player)));
+void sendFriends(World& world, const Player& player) {
+    world.sendTo(idOf(player), message(e_command::friendsList, friendsOf(world, player)));
 }
 
-void tellRequests(World& world, const Player& player) {
-    world.tell(idOf(player), message(e_command::friendRequests, requestsTo(world, player)));
+void sendRequests(World& world, const Player& player) {
+    world.sendTo(idOf(player), message(e_command::friendRequests, requestsTo(world, player)));
 }
 
 void befriend(Player& one, Player& other) {
@@ -81,7 +81,7 @@ void addFriend(World& world, Session& session, const Message& request) {
     if (other->account.empty()) {
         befriend(me, *other);
         session.refuse(friendRequestSent);
-        return tellFriends(world, me);
+        return sendFriends(world, me);
     }
     if (other->friendRequests.contains(idOf(me)))
         return session.refuse(friendRequestAlreadySent);
@@ -89,7 +89,7 @@ void addFriend(World& world, Session& session, const Message& request) {
         return session.refuse(theirFriendsAreFull);
     other->friendRequests.insert(idOf(me));
     session.refuse(friendRequestSent);
-    tellRequests(world, *other);
+    sendRequests(world, *other);
 }
 
 std::uint32_t judge(const Player& me, const Player* other, std::uint32_t id) {
@@ -113,9 +113,9 @@ void acceptFriend(World& world, Session& session, const Message& request) {
         const bool haveBothAsked = other->friendRequests.contains(idOf(me));
         befriend(me, *other);
         reply.friend_ = describe(*other);
-        tellFriends(world, *other);
+        sendFriends(world, *other);
         if (haveBothAsked)
-            tellRequests(world, *other);
+            sendRequests(world, *other);
     }
     session.send(e_command::agreeAddFriendResult, reply);
 }
@@ -127,7 +127,7 @@ void deleteFriend(World& world, Session& session, const Message& request) {
         reply.playerId = 0;
     else if (Player* const other = world.find(reply.playerId)) {
         other->friends.erase(idOf(me));
-        tellFriends(world, *other);
+        sendFriends(world, *other);
     }
     session.send(e_command::friendDeleted, reply);
 }
@@ -149,10 +149,10 @@ void givePower(World& world, Session& session, const Message& request) {
         reply.friend_ = describe(*other, ties->second);
         me.powerGifts.value3 = --me.powerGifts.giveCount;
         other->friends[idOf(me)].powerWaiting = true;
-        world.tell(id,
-                   message(e_command::notifyFriendGivePower, NotifyFriendGivePower{.playerId = idOf(me)}));
+        world.sendTo(id,
+                     message(e_command::notifyFriendGivePower, NotifyFriendGivePower{.playerId = idOf(me)}));
     }
-    book(reply, me);
+    fillIn(reply, me);
     reply.counters = me.powerGifts;
     session.send(e_command::givePowerToFriendResult, reply);
 }

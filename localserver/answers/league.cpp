@@ -26,7 +26,7 @@ LeagurePlayer entrant(const Player& player) {
             .headGrade = static_cast<std::int32_t>(leader.star)};
 }
 
-void tellLeague(World& world, Session& session, const Message&) {
+void sendLeague(World& world, Session& session, const Message&) {
     const League& league = currentLeague(world);
     const bool isOver = league.round == League::kRounds;
     const auto next = static_cast<std::int32_t>(league.nextRoundAt());
@@ -39,7 +39,7 @@ void tellLeague(World& world, Session& session, const Message&) {
     session.send(e_command::leagureInfo, reply);
 }
 
-void tellReplay(World& world, Session& session, const Message& request) {
+void sendReplay(World& world, Session& session, const Message& request) {
     const League& league = currentLeague(world);
     const auto record =
         league.records.find(static_cast<int>(request.as<RequestLeagureBattleProgress>().battleId));
@@ -93,7 +93,7 @@ void placeBet(World& world, Session& session, const Message& request) {
     session.send(e_command::betResult, reply);
 }
 
-void tellBets(World& world, Session& session, const Message&) {
+void sendBets(World& world, Session& session, const Message&) {
     session.send(e_command::ackBetLeagureList,
                  AckBetLeagureList{.bets = guestOf(world, *session.player).bets});
 }
@@ -117,7 +117,7 @@ void payBet(World& world, Session& session, const Message& request) {
 
 // --- the season's awards
 
-void tellAwards(World& world, Session& session, const Message&) {
+void sendAwards(World& world, Session& session, const Message&) {
     session.send(e_command::ackLeagureAwardList,
                  AckLeagureAwardList{.awards = guestOf(world, *session.player).awards});
 }
@@ -156,7 +156,7 @@ void giveAward(World& world, Session& session, const Message& request) {
     awards.erase(award);
     AckLeagureAward reply;
     const Gains gains = world.give(player, things);
-    book(reply, player, gains);
+    fillIn(reply, player, gains);
     session.send(e_command::ackLeagureAward, reply);
 }
 
@@ -166,11 +166,11 @@ void leagueAnswers(Answers& on) {
     on.clockIsSet<League>([](League& league, Moments& moments) {
         moments.bringNear(league.season, League::seasonAt(moments.now));
     });
-    on(e_command::getLeague, tellLeague);
-    on(e_command::getLeagueReplay, tellReplay);
+    on(e_command::getLeague, sendLeague);
+    on(e_command::getLeagueReplay, sendReplay);
     on(e_command::placeBet, placeBet);
-    on(e_command::getBets, tellBets);
+    on(e_command::getBets, sendBets);
     on(e_command::claimBetReward, payBet);
-    on(e_command::getLeagueAwards, tellAwards);
+    on(e_command::getLeagueAwards, sendAwards);
     on(e_command::claimLeagueAward, giveAward);
 }

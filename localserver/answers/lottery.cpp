@@ -105,7 +105,7 @@ bool hasRoom(const Player& player, std::uint32_t type) {
 
 // --- the tavern
 
-void seatNewGuests(World& world, Player& player) {
+void drawNewGuests(World& world, Player& player) {
     const std::uint32_t last = player.lotteryPool.value1;
     player.lotteryPool = world.drawPool();
     player.lotteryPool.value1 = last + 1;
@@ -119,7 +119,7 @@ void beginDay(World& world, Player& player) {
     Draws& draws = player.own.of<Draws>();
     draws.friendDraws = 0;
     draws.guestChanges = 0;
-    seatNewGuests(world, player);
+    drawNewGuests(world, player);
 }
 
 void changeGuests(World& world, Session& session, const Message&) {
@@ -127,14 +127,14 @@ void changeGuests(World& world, Session& session, const Message&) {
     if (const Lack lack = take(player, {.gems = player.lotteryPool.value3}); lack != Lack::nothing)
         return session.refuse(codeFor(lack));
     ++player.own.of<Draws>().guestChanges;
-    seatNewGuests(world, player);
+    drawNewGuests(world, player);
     session.send(e_command::changeMyLotteryPoolResult,
                  ChangeMyLotteryPoolResult{.gems = static_cast<std::uint32_t>(player.info.gems),
                                            .pool = player.lotteryPool});
 }
 
 // Draws one of the tavern's guests.
-void inviteGuest(World& world, Session& session) {
+void drawGuest(World& world, Session& session) {
     Player& player = *session.player;
     const auto& guests = player.lotteryPool.pool_items;
     if (guests.empty())
@@ -144,7 +144,7 @@ void inviteGuest(World& world, Session& session) {
     const auto chosen = engine::randomInteger(0, static_cast<std::int64_t>(guests.size()) - 1);
     const std::uint32_t card = guests[static_cast<std::size_t>(chosen)].cardValue - 10'000;
     LotteryResponse reply{.success = true};
-    book(reply, player, world.give(player, {{.kind = giftCards, .configId = card, .count = 1}}));
+    fillIn(reply, player, world.give(player, {{.kind = giftCards, .configId = card, .count = 1}}));
     session.send(e_command::lotteryResponse, reply);
 }
 
@@ -158,7 +158,7 @@ void draw(World& world, Session& session, const Message& message) {
     if (!hasRoom(player, request.lotteryType))
         return session.refuse(bagIsFull);
     if (request.lotteryType == kTavern)
-        return inviteGuest(world, session);
+        return drawGuest(world, session);
     const int lottery = pay(session, request.lotteryType, request.count);
     if (lottery == 0)
         return;
@@ -174,7 +174,7 @@ void draw(World& world, Session& session, const Message& message) {
                              .count = 1});
     }
     LotteryResponse reply{.success = true};
-    book(reply, player, world.give(player, drawn));
+    fillIn(reply, player, world.give(player, drawn));
     if (request.lotteryType == kRocket)
         reply.itemCounts1 =
             countsOf(player, {{.itemId = GlobalConfig::GetInstance()->FindByKeyAsInt("lottery_nian_item")}});
@@ -197,11 +197,11 @@ void claimReward(World& world, Session& session, const Message&) {
                           .configId = static_cast<std::uint32_t>(id),
                           .count = static_cast<std::uint32_t>(count)});
     TokenFreeLottery10TimesReward reply;
-    book(reply, player, world.give(player, things));
+    fillIn(reply, player, world.give(player, things));
     session.send(e_command::tokenFreeLottery10TimesReward, reply);
 }
 
-void tellMode(World&, Session& session, const Message& request) {
+void sendDrawMode(World&, Session& session, const Message& request) {
     const std::uint32_t mode = request.as<GetLotteryModeInfo>().mode;
     const GlobalConfig& rules = *GlobalConfig::GetInstance();
     const bool equipment = mode == 5;
@@ -246,5 +246,5 @@ void lotteryAnswers(Answers& on) {
         session.send(e_command::myLotteryPool, session.player->lotteryPool);
     });
     on(e_command::changeLotteryPool, changeGuests);
-    on(e_command::getLotteryMode, tellMode);
+    on(e_command::getLotteryMode, sendDrawMode);
 }

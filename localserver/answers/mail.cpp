@@ -28,7 +28,7 @@ bool hasRoomFor(const Player& player, const MailStruct& mail) {
 
 // Sends the letters, without dates in the future. The stored dates stay, since a clock that has gone back may
 // be the wrong one: with an earlier date a letter would be too old as soon as the clock is right.
-void tellMails(World&, Session& session, const Message&) {
+void sendMails(World&, Session& session, const Message&) {
     AckMailList reply{.mails = session.player->mails};
     const auto now = static_cast<std::uint32_t>(engine::wallSeconds());
     for (MailStruct& mail : reply.mails)
@@ -46,7 +46,7 @@ void takeAnnex(World& world, Session& session, const Message& request) {
         return session.send(e_command::ackMailAnnex, AckMailAnnex{.result = AckMailAnnex::bagIsFull});
     AckMailAnnex reply;
     mail->annexTaken = mail->isRead = true;
-    book(reply, player, world.give(player, mail->annex.cells));
+    fillIn(reply, player, world.give(player, mail->annex.cells));
     if (attached(*mail, giftGold) == 0)
         reply.gold = 0;
     if (attached(*mail, giftGems) == 0)
@@ -94,7 +94,7 @@ void mailAnswers(Answers& on) {
             if (moments.isPutRight)
                 putInOrder(player.mails, &MailStruct::date);
     });
-    on(e_command::getMails, tellMails);
+    on(e_command::getMails, sendMails);
     on(e_command::markMailRead, [](World&, Session& session, const Message& request) {
         if (MailStruct* mail = findMail(*session.player, request.as<ReqMailHasRead>().mailId))
             mail->isRead = true;

@@ -87,13 +87,13 @@ void deliver(World& world, Session& session, const Message& notice) {
         .orderId = paid, .oldGems = before, .newGems = static_cast<std::uint32_t>(player.info.gems)};
     // Sent even if the player is offline: events and tasks count this reply.
     session.send(e_command::orderPaySuccess, end);
-    if (!world.isHere(idOf(player)))
+    if (!world.isOnline(idOf(player)))
         player.own.of<PaidMeanwhile>().waiting.push_back(end);
 }
 
 // Sends the payments that were reported while the player was offline. The client takes `newGems` as its
 // balance, so both numbers are moved to the present one.
-void tellWaiting(World&, Session& session, const Message&) {
+void sendWaiting(World&, Session& session, const Message&) {
     const auto gems = static_cast<std::uint32_t>(session.player->info.gems);
     for (OrderPaySuccess& end : std::exchange(session.player->own.of<PaidMeanwhile>().waiting, {})) {
         end.oldGems += gems - end.newGems;
@@ -107,7 +107,7 @@ void tellWaiting(World&, Session& session, const Message&) {
 void rechargeAnswers(Answers& on) {
     on(e_command::orderStoreItem, order);
     on(e_command::orderPaySuccess, deliver);  // from the platform
-    on.after(e_command::getPlayerInfo, tellWaiting);
+    on.after(e_command::getPlayerInfo, sendWaiting);
     on(e_command::getFirstRecharge, [](World&, Session& session, const Message&) {
         const Recharge& recharge = session.player->own.of<Recharge>();
         session.send(

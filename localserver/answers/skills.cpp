@@ -74,7 +74,7 @@ void raiseCardSkill(World&, Session& session, const Message& message) {
         ++next.skill->skillLevel;
     }
     reply.skillLevel = next.skill ? next.skill->skillLevel : 0;
-    book(reply, player);
+    fillIn(reply, player);
     session.send(e_command::skillUpResult, reply);
 }
 
@@ -91,7 +91,7 @@ void raiseEquipSkill(World&, Session& session, const Message& message) {
         next.skill->skillLevel += reply.result == raised;
     }
     reply.skillLevel = next.skill ? next.skill->skillLevel : 0;
-    book(reply, player);
+    fillIn(reply, player);
     session.send(e_command::ackEquipSkillUp, reply);
 }
 
@@ -118,7 +118,7 @@ void buyMaterials(World& world, Session& session, const Message& message) {
         if (reply.result == bought)
             reply.itemCounts = world.give(player, missing).items;
     }
-    book(reply, player);
+    fillIn(reply, player);
     session.send(e_command::ackAddMaterial, reply);
 }
 

@@ -40,7 +40,7 @@ void reward(World&, Session& session, const Message& request) {
         player.fieldRewards.push_back(wanted);
         reply.success = true;
     }
-    book(reply, player);
+    fillIn(reply, player);
     session.send(e_command::getFieldRewardsResult, reply);
 }
 
@@ -65,7 +65,7 @@ void reset(World&, Session& session, const Message& request) {
         reply.resetCount = static_cast<std::uint32_t>(++done->second.resetCount);
         reply.success = true;
     }
-    book(reply, player);
+    fillIn(reply, player);
     session.send(e_command::resetBattleResult, reply);
 }
 

@@ -68,7 +68,7 @@ struct HonorStore {  // of one player
         change(world);
     }
     int price() const { return kRefreshPrice * (1 + refreshes); }
-    MyRandStoreItems told() const {
+    MyRandStoreItems asMessage() const {
         return {
             .items = offers,
             .value2 = static_cast<std::uint32_t>(std::max<std::int64_t>(1, renewsAt - engine::wallSeconds())),
@@ -117,8 +117,8 @@ void buy(World& world, Session& session, const Message& request) {
             gains = world.give(player, {contentOf(*offer)});
         }
     }
-    book(reply, player, gains);
-    reply.store = store.told();
+    fillIn(reply, player, gains);
+    reply.store = store.asMessage();
     session.send(e_command::buyRandStoreItemResult, reply);
 }
 
@@ -134,8 +134,8 @@ void refresh(World& world, Session& session, const Message&) {
         ++store.refreshes;
         store.change(world);
     }
-    book(reply, player);
-    reply.store = store.told();
+    fillIn(reply, player);
+    reply.store = store.asMessage();
     session.send(e_command::randMyStoreResult, reply);
 }
 
@@ -147,7 +147,7 @@ void storeAnswers(Answers& on) {
         moments.bringNear(store.renewsAt, moments.now + kRenewal);
     });
     on(e_command::getHonorStore, [](World& world, Session& session, const Message&) {
-        session.send(e_command::myRandStoreItems, storeOf(world, *session.player).told());
+        session.send(e_command::myRandStoreItems, storeOf(world, *session.player).asMessage());
     });
     on(e_command::buyHonorItem, buy);
     on(e_command::refreshHonorStore, refresh);

@@ -39,10 +39,10 @@ std::vector<MailAccessoryCell> thingsOf(const S_TaskConfig& task) {
 constexpr int kDaily = 2;  // `Task_Type` of tasks that begin anew each day
 
 struct TaskList {
-    bool isTold = false;  // the client has ever asked for the list
-    Deeds before;         // the counts at the beginning of the day
+    bool isListSent = false;  // the client has ever asked for the list
+    Deeds before;             // the counts at the beginning of the day
     static constexpr const char* kName = "task list";
-    static bool fields(auto& io, auto& record) { return io(record.isTold, record.before); }
+    static bool fields(auto& io, auto& record) { return io(record.isListSent, record.before); }
 };
 
 // The count for each kind of task. Daily tasks subtract the count at the beginning of the day.
@@ -109,18 +109,18 @@ void beginDay(World& world, Player& player) {
             player.tasks.push_back({.taskId = static_cast<std::uint32_t>(id)});
 }
 
-void tellTasks(World&, Session& session, const Message&) {
+void sendTasks(World&, Session& session, const Message&) {
     Player& player = *session.player;
-    player.own.of<TaskList>().isTold = true;
+    player.own.of<TaskList>().isListSent = true;
     for (TaskData& task : player.tasks)
         bringOn(player, task);
     session.send(e_command::resultMyTask, ResultMyTask{.tasks = player.tasks});
 }
 
 // Sends the progress of each task that has changed. Before the client has asked for the list nothing is sent:
-// the list will tell it.
-void tellProgress(Session& session) {
-    if (!session.player->own.of<TaskList>().isTold)
+// the list will have it.
+void sendProgress(Session& session) {
+    if (!session.player->own.of<TaskList>().isListSent)
         return;
     for (TaskData& task : session.player->tasks) {
         if (!bringOn(*session.player, task))
@@ -146,7 +146,7 @@ void counting(Answers& on, e_command request, e_command answer,
         for (const Message& reply : replies)
             if (reply.command == answer)
                 count(*session.player, message, reply.as<Reply>());
-        tellProgress(session);
+        sendProgress(session);
     });
 }
 
@@ -202,7 +202,7 @@ void claim(World& world, Session& session, const Message& request) {
 
 void tasksAnswers(Answers& on) {
     on.eachDay(beginDay);
-    on(e_command::getTasks, tellTasks);
+    on(e_command::getTasks, sendTasks);
     on(e_command::claimTaskReward, claim);
     // Won stages are counted in answers/battle.cpp; this only sends the progress.
     counting<BattleProgress>(on, e_command::startBattle, e_command::battleProgress,

@@ -73,7 +73,7 @@ void vipAnswers(Answers& on) {
         Gains gains;
         buy_vip_gift_result reply{.result = buy(world, *session.player, level, gains)};
         reply.reward.result = level;
-        book(reply.reward, *session.player, gains);
+        fillIn(reply.reward, *session.player, gains);
         session.send(e_command::buyVipGiftResult, reply);
     });
 }

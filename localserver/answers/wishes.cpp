@@ -77,7 +77,7 @@ GiveFriendItemResult::Verdict grant(World& world, Player& giver, Player& taker, 
     return given;
 }
 
-void tellWishes(World& world, Session& session, const Message& request) {
+void sendWishes(World& world, Session& session, const Message& request) {
     AckPlayerRequestItems reply{.playerId = request.as<ReqPlayerRequestItems>().playerId};
     if (Player* const player = world.find(reply.playerId)) {
         const Wishes& wishes = wishesOf(*player);
@@ -124,7 +124,7 @@ void giveItem(World& world, Session& session, const Message& request) {
 
 void wishesAnswers(Answers& on) {
     on.clockIsSet<Wishes>([](Wishes& wishes, Moments& moments) { moments.bringNear(wishes.day, today()); });
-    on(e_command::getWishes, tellWishes);
+    on(e_command::getWishes, sendWishes);
     on(e_command::setWishes, setWishes);
     on(e_command::giveItem, giveItem);
 }

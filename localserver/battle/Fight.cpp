@@ -14,13 +14,13 @@ namespace {
 
 constexpr std::uint16_t kNormalAttack = 10000;
 constexpr std::size_t kSlots = 9;
-constexpr int kMostRounds = 30;  // after them the attacker has lost
-constexpr double kBlow = 1.49;   // damage factor; with it equal teams fight for five to nine rounds
-constexpr int kLong = 8;         // rounds; after them damage grows, so that healers can't fight without end
+constexpr int kMostRounds = 30;         // after them the attacker has lost
+constexpr double kDamageFactor = 1.49;  // damage factor; with it equal teams fight for five to nine rounds
+constexpr int kLongFight = 8;  // rounds; after them damage grows, so that healers can't fight without end
 constexpr double kHarder = 0.15;
-constexpr int kBreath = 2;   // a fighter uses a skill at most every second round
-constexpr int kPassive = 0;  // `start_at` of passive skills
-constexpr int kPurple = 4;   // the highest quality of skills
+constexpr int kSkillPause = 2;  // a fighter uses a skill at most every second round
+constexpr int kPassive = 0;     // `start_at` of passive skills
+constexpr int kPurple = 4;      // the highest quality of skills
 
 // Finds a temporary buff. Those of passive skills last longer than any battle.
 std::vector<ActiveBuff>::const_iterator findPassing(const std::vector<ActiveBuff>& buffs, int id) {
@@ -253,7 +253,7 @@ bool Fight::isWasted(const Fighter& user, const ReadySkill& ready) {
 // out while others are ready: a new star must not change a good opening. Purple attacks are only left out if
 // their level is far lower.
 Skills Fight::usableSkills(Fighter& fighter, int round) {
-    if (fighter.has(BUFF_SILENCE) || fighter.outOfBreathUntil > round)
+    if (fighter.has(BUFF_SILENCE) || fighter.nextSkillRound > round)
         return {};
     Skills usable;
     int trained = 0;  // the highest level among those that are ready without stars
@@ -309,7 +309,7 @@ void Fight::use(Fighter& from, ReadySkill& ready, int round) {
     const double percent = level ? level->attack : 0;
     const double kept = level && skill.param_mean == PARAM_DRAIN ? level->param : 0;
     ready.usableFrom = round + (level ? level->frequence : 1);
-    from.outOfBreathUntil = round + kBreath;
+    from.nextSkillRound = round + kSkillPause;
 
     OneAttack attack{.skill_config_id = static_cast<std::uint16_t>(skill.id)};
     const auto share = [percent](const Fighters& reached) {
@@ -346,7 +346,7 @@ void Fight::note(OneAttack attack, Fighter& from) {
 
 double Fight::force() const {
     const auto round = static_cast<int>(m_record.rounds.size());  // the current one, since 0 is in the list
-    return kBlow * (1 + kHarder * std::max(0, round - kLong));
+    return kDamageFactor * (1 + kHarder * std::max(0, round - kLongFight));
 }
 
 OneAttackTarget Fight::strike(Fighter& from, Fighter& to, double percent, int attackType, double kept) {

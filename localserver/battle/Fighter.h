@@ -41,7 +41,7 @@ public:
     bool isMine = false;
     std::uint32_t life = 0;
     int kills = 0;
-    int outOfBreathUntil = 0;  // the next round in which any skill may be used
+    int nextSkillRound = 0;  // the next round in which any skill may be used
     std::vector<ReadySkill> skills;
     std::vector<ActiveBuff> buffs;
 

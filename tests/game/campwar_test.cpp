@@ -101,7 +101,7 @@ TEST_F(CampWarTest, ATowerFallsAndTheFallenGetUp) {
     tap("To the mail");
     ASSERT_TRUE(untilScene(SCENE_MAIL));
     EXPECT_TRUE(until([] { return sees("About: Camp war"); }));
-    EXPECT_TRUE(me(*server.world()).own.of<Warrior>().knows);
+    EXPECT_TRUE(me(*server.world()).own.of<Warrior>().hasSeenResult);
 }
 
 }  // namespace

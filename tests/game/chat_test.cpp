@@ -56,7 +56,7 @@ protected:
         return {};
     }
     void hear(const ChatMessage& said) {
-        server.world()->tellAll(message(e_command::chatMessage, said));
+        server.world()->sendToAll(message(e_command::chatMessage, said));
         ASSERT_TRUE(untilMessages(chatState().messages.size() + 1));
     }
 };
@@ -182,10 +182,10 @@ TEST_F(ChatTest, WhatIsLostWithTheConnectionComesBackIntoTheField) {
     EXPECT_TRUE(until([] { return sees(LocalizedText("chat_unsent")); }));
     EXPECT_TRUE(chatState().showOff.tag.empty());
     server.answer(e_command::sendChat, [](World& world, Session& session, const Message& request) {
-        world.tellAll(message(e_command::chatMessage, ChatMessage{.channel = CHAT_WORLD,
-                                                                  .kind = 2,
-                                                                  .senderId = session.player->info.playerId,
-                                                                  .text = request.as<SendChat>().text}));
+        world.sendToAll(message(e_command::chatMessage, ChatMessage{.channel = CHAT_WORLD,
+                                                                    .kind = 2,
+                                                                    .senderId = session.player->info.playerId,
+                                                                    .text = request.as<SendChat>().text}));
     });
     chatState().unsent.push_back({.receiverId = 7, .text = "Between us: "});
     say("!");

@@ -249,7 +249,8 @@ TEST_F(EventsTest, ALostAnswerCostsNoReward) {
         waitForTheTruth();
         EXPECT_TRUE(until([name] { return button(name) == nullptr; })) << name;
     };
-    server.hear(me().account, message(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"}));
+    server.receiveNotice(me().account,
+                         message(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"}));
     confirm("PurchaseSuccess");  // wherever he is
     ASSERT_TRUE(until([] { return g_my_player_info.gems > 60; }));
     open(EVENT_FIRST_RECHARGE);

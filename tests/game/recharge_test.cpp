@@ -42,7 +42,8 @@ protected:
     }
     void pay(const char* product) {
         const std::string account = me(*server.world()).account;
-        server.hear(account, message(e_command::orderPaySuccess, OrderPaySuccess{.orderId = product}));
+        server.receiveNotice(account,
+                             message(e_command::orderPaySuccess, OrderPaySuccess{.orderId = product}));
     }
     static bool promisesDouble() {
         bool found = false;

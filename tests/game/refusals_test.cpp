@@ -146,7 +146,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         const auto now = engine::wallSeconds();
         player.items[125] = 5;
         arenaOf(player).rivalId = bea;
-        arenaOf(player).isRivalMet = false;
+        arenaOf(player).isRivalFought = false;
         arenaOf(player).reports = {{.enemyId = bea, .data = {.time = 5}}};
         arenaOf(*world.find(bea)).shieldUntil = now + 600;
     };
@@ -436,7 +436,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         {"rival met elsewhere",
          [](World&, Player& player) {
              player.items[125] = 5;
-             arenaOf(player).isRivalMet = true;
+             arenaOf(player).isRivalFought = true;
          },
          order(e_command::startPvpBattle, againstBea), "rival_is_safe"},
         {"stage begun anew too often", nothing,

@@ -95,9 +95,9 @@ TEST_F(EventsServerTest, AMonthThatBeginsLateForgetsNothing) {
 // His line may have broken while he paid.
 TEST_F(EventsServerTest, WhatIsPaidWhileHeIsAwayCountsAllTheSame) {
     constexpr std::uint32_t kFirstGems = 734, kSixtyGems = 2001;
-    world.isHere = [](std::uint32_t) { return false; };
+    world.isOnline = [](std::uint32_t) { return false; };
     ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"});
-    world.isHere = [](std::uint32_t) { return true; };
+    world.isOnline = [](std::uint32_t) { return true; };
     EXPECT_EQ(
         std::ranges::count(ask(e_command::getPlayerInfo), e_command::orderPaySuccess, &Message::command), 1);
     EXPECT_EQ(askFor<AckSingleRechargeRecord>(e_command::getSingleRecharge).records.size(), 1u);

@@ -99,7 +99,7 @@ TEST_F(GameServerTest, EveryMessageTravelsWhole) {
     heard.clear();
     visitReplies([&]<class R>(e_command command) {
         told.push_back(command);
-        server.world()->tellAll(message(command, filler.make<R>()));
+        server.world()->sendToAll(message(command, filler.make<R>()));
     });
     exchange();
     EXPECT_EQ(heard, told);
@@ -140,7 +140,7 @@ TEST_F(GameServerTest, AClientThatDoesNotReadIsLeft) {
     const Message news = message(e_command::broadcasts, UserDefine{.key = std::string(60'000, 'x')});
     for (int i = 0; i < 20; ++i) {
         for (int j = 0; j < 20; ++j)
-            server.world()->tellAll(news);
+            server.world()->sendToAll(news);
         server.settle();
     }
     EXPECT_THAT(complaints, ElementsAre("a client doesn't read its answers"));

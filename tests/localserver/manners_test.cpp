@@ -84,7 +84,7 @@ TEST_F(MannersServerTest, NobodyFillsTheServerWithSettings) {
 }
 
 TEST_F(MannersServerTest, WhispersWaitForWhoIsAway) {
-    world.isHere = [](std::uint32_t) { return false; };
+    world.isOnline = [](std::uint32_t) { return false; };
     ask<SendChatResult>(ann, e_command::sendChat,
                         SendChat{.channel = 4, .text = "Hello?", .receiverId = bea.info.playerId});
     for (const std::size_t waiting : {1u, 0u}) {

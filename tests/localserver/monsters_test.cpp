@@ -20,8 +20,8 @@ TEST(MonstersTest, APlaceGivesWhatItPromises) {
         for (int i = 0; i < 200; ++i) {
             BattleSetup setup;
             const auto last = static_cast<std::uint32_t>(stage.waves.size() - 1);
-            meet(setup, stage, last);
-            fillPockets(setup, stage, last, config);
+            addMonsters(setup, stage, last);
+            drawDrops(setup, stage, last, config);
             for (const DeadDrop& pocket : setup.drops)
                 for (const CardDrop& drop : pocket.card_drops)
                     finds[drop.drop_type].insert(static_cast<int>(drop.drop_item));

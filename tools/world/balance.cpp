@@ -190,7 +190,7 @@ double secondsOf(const BattleProgress& record) {
     return seconds;
 }
 
-Outcome meet(Team first, Team second, int seed) {
+Outcome duel(Team first, Team second, int seed) {
     number(first, 100);
     number(second, 200);
     const bool isSwapped = seed % 2 == 1;
@@ -222,7 +222,7 @@ std::vector<Outcome> outcomes(const Teams& teams, int fights) {
     inThreads(fights, [&](int i) {
         Random random(static_cast<unsigned>(i / 2));  // each pair of teams fights twice, with sides exchanged
         const auto [first, second] = teams(random);
-        all[static_cast<std::size_t>(i)] = meet(first, second, i);
+        all[static_cast<std::size_t>(i)] = duel(first, second, i);
     });
     return all;
 }
@@ -235,7 +235,7 @@ double wins(const Teams& teams, int fights = g_fights) {
     return percentOf(outcomes(teams, fights), &Outcome::isWon);
 }
 
-void tell(double value, int fights, double least = 50, double most = 100) {
+void printValue(double value, int fights, double least = 50, double most = 100) {
     const double noise = 3 * 50 / std::sqrt(fights);
     const bool isWrong = value < least - noise || value > most + noise;
     g_faults += isWrong;
@@ -244,12 +244,12 @@ void tell(double value, int fights, double least = 50, double most = 100) {
 }
 
 // Measures and prints a value. If it is outside its limits, repeats it with more fights, to rule out chance.
-void tellWins(const Teams& teams, double least = 50, double most = 100) {
+void printWins(const Teams& teams, double least = 50, double most = 100) {
     int fights = g_fights;
     double value = wins(teams, fights);
     while ((value < least || value > most) && fights < 16 * g_fights)
         value = wins(teams, fights *= 4);
-    tell(value, fights, least, most);
+    printValue(value, fights, least, most);
 }
 
 // --- the measurements
@@ -264,7 +264,7 @@ void types() {
     for (const Age& age : kAges) {
         std::printf("%d", age.player);
         for (const auto& [one, other] : {std::pair(1, 2), {2, 3}, {3, 1}, {1, 0}, {2, 0}, {3, 0}})
-            tellWins(
+            printWins(
                 [&](Random& random) {
                     const Team first = anyTeam(random, age, Skilled::half, of(one));
                     return Pair(first, anyTeam(random, age, Skilled::half, of(other)));
@@ -297,8 +297,8 @@ void length() {
         };
         std::printf("%d: %5.1f  %d  %d ", age.player, mean(&Outcome::rounds), tenth(&Outcome::rounds, 1),
                     tenth(&Outcome::rounds, 9));
-        tell(percentOf(all, [](const Outcome& one) { return one.rounds >= 4 && one.rounds <= 12; }),
-             10 * g_fights, 90);
+        printValue(percentOf(all, [](const Outcome& one) { return one.rounds >= 4 && one.rounds <= 12; }),
+                   10 * g_fights, 90);
         constexpr double kMostSeconds = 100;
         const double seconds = mean(&Outcome::seconds);
         g_faults += seconds > kMostSeconds;
@@ -348,13 +348,13 @@ void might() {
             const auto step =
                 static_cast<std::size_t>(std::ranges::lower_bound(kSteps, more) - kSteps.begin());
             ++fights[step];
-            won[step] += meet(one, other, i).isWon == (ratio > 1);
+            won[step] += duel(one, other, i).isWon == (ratio > 1);
         });
         for (std::size_t step = 0; step < kLeast.size(); ++step)
             if (fights[step] < 100)
                 std::printf("     -  ");
             else
-                tell(100.0 * won[step] / fights[step], fights[step], kLeast[step]);
+                printValue(100.0 * won[step] / fights[step], fights[step], kLeast[step]);
         std::puts("");
     }
 }
@@ -367,7 +367,7 @@ void growth() {
     for (int quality = 1; quality <= 5; ++quality) {
         std::printf("%-7s", kColours[static_cast<std::size_t>(quality)]);
         for (int star = 2; star <= (quality < 5 ? 4 : 3); ++star)
-            tellWins([&](Random& random) {
+            printWins([&](Random& random) {
                 Age age = kAges[static_cast<std::size_t>(std::max(0, quality - 2))];
                 age.quality = quality;
                 const int level = compute_card_max_level(quality, star - 1);
@@ -392,7 +392,7 @@ void training() {
     for (const Age& age : kAges) {
         std::printf("%d   ", age.player);
         for (const auto trained : {&CardData::trainLevel1, &CardData::trainLevel2, &CardData::trainLevel3})
-            tellWins([&](Random& random) {
+            printWins([&](Random& random) {
                 const Team team = anyTeam(random, age, Skilled::half);
                 return Pair(changed(team, [&](Combatant& one) { one.card.*trained = one.card.level; }), team);
             });
@@ -462,8 +462,8 @@ void oneStar() {
         const auto count = static_cast<double>(all.size());
         const int fights = static_cast<int>(all.size()) * g_fights;
         std::printf("%d   ", age.player);
-        tell(std::accumulate(all.begin(), all.end(), 0.0) / count, fights, 52);
-        tell(100 * static_cast<double>(weaker) / count, fights, 0, 5);
+        printValue(std::accumulate(all.begin(), all.end(), 0.0) / count, fights, 52);
+        printValue(100 * static_cast<double>(weaker) / count, fights, 0, 5);
         std::printf(" %5.1f\n", std::ranges::min(all));
     }
 }
@@ -488,7 +488,7 @@ void gear() {
                         family < 0 ? "whole set" : kFamilyNames[static_cast<std::size_t>(family)]);
             for (int quality = 1; quality <= 6; ++quality)
                 for (const int skillLevel : {1, 5 * quality})
-                    tellWins([&](Random& random) {
+                    printWins([&](Random& random) {
                         const Team team = anyTeam(random, age, Skilled::half);
                         const auto wearing = [&](int colour) {
                             return changed(team, [&](Combatant& one) {
@@ -519,7 +519,7 @@ void gearSkills() {
         for (const auto& [age, quality] :
              {std::pair(kAges[1], 3), {kAges[2], 4}, {kAges[3], 5}, {kAges[3], 6}})
             for (const int skillLevel : {1, 5 * quality})
-                tellWins([&](Random& random) {
+                printWins([&](Random& random) {
                     const Team team = anyTeam(random, age, Skilled::half);
                     const auto wearing = [&](int level) {
                         return changed(team, [&](Combatant& one) {
@@ -559,7 +559,7 @@ void skill(int skill) {
                 std::printf("     -  ");
                 continue;
             }
-            tellWins([&](Random& random) {
+            printWins([&](Random& random) {
                 const Team team = anyTeam(random, age, skilled, knows, skill == 0 ? 5 : 3);
                 return Pair(team,
                             skilled == Skilled::barely ? changed(team, forget) : changed(team, beginAgain));
@@ -604,7 +604,7 @@ Outcome tryStage(const S_BattleConfig& stage, const Age& age, double strength, i
     std::uint32_t wave = 0;
     for (; outcome.isWon && wave < stage.waves.size(); ++wave) {
         BattleSetup setup{.mine = team};
-        ::meet(setup, stage, wave);
+        ::addMonsters(setup, stage, wave);
         const BattleProgress record = fight(setup, static_cast<std::uint64_t>(100 * seed) + wave);
         outcome.isWon = record.result.winner_id == setup.playerId;
         outcome.seconds += secondsOf(record);

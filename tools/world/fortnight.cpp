@@ -39,16 +39,16 @@ struct Day {
            fights = 0, wins = 0, war = 0, warWins = 0, evolved = 0, might = 0, gear = 0;
 };
 
-class Wanderer {
+class SimulatedPlayer {
 public:
-    explicit Wanderer(std::uint64_t seed) {
+    explicit SimulatedPlayer(std::uint64_t seed) {
         engine::seedRandom(seed);
         const auto heroes = std::to_array<std::uint32_t>({111014, 112036, 113076});
         ask(e_command::registerPlayer,
             Register{.account = "ann", .name = "Ann", .heroChoice = heroes[seed % heroes.size()]});
     }
     void visit(bool isEvening);
-    void tellInto(Day& day);
+    void addTo(Day& day);
     const std::map<std::int32_t, std::int32_t>& things() const { return m_me->items; }
 
 private:
@@ -92,7 +92,7 @@ private:
     int m_warFights = 0, m_warWins = 0;
 };
 
-void Wanderer::takeGifts() {
+void SimulatedPlayer::takeGifts() {
     ask(e_command::takeHotSpring);
     ask(e_command::getTasks);
     for (bool isNew = true; isNew;) {
@@ -126,7 +126,7 @@ void Wanderer::takeGifts() {
     ask(e_command::claimSeasonAward);
 }
 
-void Wanderer::draw() {
+void SimulatedPlayer::draw() {
     const auto drawn = [this](std::uint32_t type, std::uint32_t count) {
         const std::size_t before = me().cards.size();
         ask(e_command::drawLottery, LotteryRequest{.lotteryType = type, .count = count});
@@ -143,7 +143,7 @@ void Wanderer::draw() {
 
 // The heroes to feed, best first. A new hero counts as if he had half the
 // highest level, since he can soon reach it.
-std::vector<CardData*> Wanderer::bestHeroes() {
+std::vector<CardData*> SimulatedPlayer::bestHeroes() {
     std::vector<CardData*> heroes;
     for (auto& [id, card] : me().cards)
         if (isHero(static_cast<int>(card.configId)))
@@ -162,7 +162,7 @@ std::vector<CardData*> Wanderer::bestHeroes() {
     return heroes;
 }
 
-void Wanderer::feedHeroes() {
+void SimulatedPlayer::feedHeroes() {
     const std::vector<CardData*> heroes = bestHeroes();
     std::map<int, int> twins;  // by hero: cards to keep for the evolution of the best heroes
     for (const CardData* hero : heroes)
@@ -201,7 +201,7 @@ void Wanderer::feedHeroes() {
         ask(e_command::sellCards, SellCard{.cardIds = {food.begin(), food.end() - kWisps}});
 }
 
-void Wanderer::evolveHeroes() {
+void SimulatedPlayer::evolveHeroes() {
     for (const CardData* hero : bestHeroes())
         while (ask<EvolveResult>(e_command::evolveResult, e_command::evolve, Evolve{.cardId = hero->id})
                    .success) {
@@ -210,7 +210,7 @@ void Wanderer::evolveHeroes() {
 
 // Forms both teams of the heroes with the most life, in this order, each
 // with the best gear that is still free.
-void Wanderer::formTeam() {
+void SimulatedPlayer::formTeam() {
     std::vector<const CardData*> heroes;
     for (const auto& [id, card] : me().cards)
         if (isHero(static_cast<int>(card.configId)))
@@ -257,7 +257,7 @@ void Wanderer::formTeam() {
 }
 
 // Makes a piece of gear if the materials are there, with missing parts and its plan. The plan is made last.
-bool Wanderer::make(int kind) {
+bool SimulatedPlayer::make(int kind) {
     const EquipComposeConfig& table = *EquipComposeConfig::GetInstance();
     const std::vector<S_ComposeEquipUnit>& units = table.GetComposeByID(kind)->units;
     if (std::ranges::any_of(units, [this](const S_ComposeEquipUnit& unit) {
@@ -283,7 +283,7 @@ bool Wanderer::make(int kind) {
 }
 
 // Buys and makes gear, puts on the best, feeds common pieces to it, and sells the rest if the bag is full.
-void Wanderer::armUp() {
+void SimulatedPlayer::armUp() {
     constexpr int kSpareGold = 300'000;
     for (const RandStoreItem& offer :
          ask<MyRandStoreItems>(e_command::myRandStoreItems, e_command::getHonorStore).items)
@@ -329,7 +329,7 @@ void Wanderer::armUp() {
         ask(e_command::sellEquips, SellEquip{.equipIds = surplus});
 }
 
-void Wanderer::grow() {
+void SimulatedPlayer::grow() {
     for (const auto& [item, count] : std::map(me().items))
         if (CardConfig::GetInstance()->GetCardComposeNum(item) > 0)
             ask(e_command::composeCard, CardCompose{.cardConfigId = static_cast<std::uint32_t>(item)});
@@ -350,7 +350,7 @@ void Wanderer::grow() {
         }
 }
 
-bool Wanderer::fight(int battle) {
+bool SimulatedPlayer::fight(int battle) {
     const std::uint32_t might = defencePower(me());
     if (const auto lost = m_lostWith.find(battle); lost != m_lostWith.end() && might < 1.04 * lost->second)
         return false;  // too hard at the last try, and the team is hardly stronger
@@ -372,7 +372,7 @@ bool Wanderer::fight(int battle) {
 
 // Fights new stages first; when they are too hard, events and elite
 // stages, then the hardest stages won before.
-void Wanderer::spendPower() {
+void SimulatedPlayer::spendPower() {
     const auto levelOf = [](int battle) {
         return BattleConfig::GetInstance()->FindBattle(battle)->waves.back().back().level;
     };
@@ -406,7 +406,7 @@ void Wanderer::spendPower() {
     }
 }
 
-void Wanderer::climb() {
+void SimulatedPlayer::climb() {
     if (const auto tower = ask<ResponseDeadModeInfo>(e_command::towerInfo, e_command::getTower);
         tower.resetsLeft > 0 && tower.resetPrice == 0)
         ask(e_command::resetTower);
@@ -415,7 +415,7 @@ void Wanderer::climb() {
             return;
 }
 
-void Wanderer::fightRivals() {
+void SimulatedPlayer::fightRivals() {
     for (int i = 0; i < 5; ++i) {
         const auto rival = ask<AckPVPMatch>(e_command::ackPVPMatch, e_command::findOpponent);
         if (rival.enemyId != 0)
@@ -425,7 +425,7 @@ void Wanderer::fightRivals() {
 }
 
 // Takes the league's rewards, and bets the highest stake on the stronger player of each battle.
-void Wanderer::bet() {
+void SimulatedPlayer::bet() {
     const auto bets = ask<AckBetLeagureList>(e_command::ackBetLeagureList, e_command::getBets).bets;
     for (const BetData& old : bets)
         ask(e_command::claimBetReward, ReqBetLeagureReward{.battleId = old.battleId});
@@ -448,7 +448,7 @@ void Wanderer::bet() {
                                                            me().info.level, battle.round))});
 }
 
-void Wanderer::joinWar() {
+void SimulatedPlayer::joinWar() {
     ask(e_command::joinCampWar);
     for (int i = 0; i < 5; ++i) {
         const auto reply = ask<AncientRuinsBattleProgress>(
@@ -462,7 +462,7 @@ void Wanderer::joinWar() {
     }
 }
 
-void Wanderer::visit(bool isEvening) {
+void SimulatedPlayer::visit(bool isEvening) {
     ask(e_command::login, Login{.account = "ann"});
     refreshPower(me());
     takeGifts();
@@ -480,7 +480,7 @@ void Wanderer::visit(bool isEvening) {
         joinWar();
 }
 
-void Wanderer::tellInto(Day& day) {
+void SimulatedPlayer::addTo(Day& day) {
     for (const auto& [id, done] : me().finishedBattles) {
         const int kind = BattleConfig::GetInstance()->FindBattle(id)->battle_type;
         ++(kind == kNormal ? day.stages : kind == kTower ? day.tower : day.elite);
@@ -517,16 +517,16 @@ int main(int count, char** words) {
     std::map<std::pair<int, std::string>, double> left;  // by id and name of the item
     for (int player = 0; player < players; ++player) {
         engine::holdClock(0, kMonday);
-        Wanderer wanderer(static_cast<std::uint64_t>(player) + 1);
+        SimulatedPlayer simulated(static_cast<std::uint64_t>(player) + 1);
         for (std::size_t day = 0; day < days.size(); ++day) {
             for (const double hour : {12.25, 19.5}) {
                 engine::holdClock(
                     0, kMonday + static_cast<std::int64_t>((24.0 * static_cast<double>(day) + hour) * kHour));
-                wanderer.visit(hour > 18);
+                simulated.visit(hour > 18);
             }
-            wanderer.tellInto(days[day]);
+            simulated.addTo(days[day]);
         }
-        for (const auto& [item, count] : wanderer.things())
+        for (const auto& [item, count] : simulated.things())
             if (const std::string name = CItemConfig::GetInstance()->GetItemNameById(item); !name.empty())
                 left[{item, name}] += count;
     }

@@ -51,7 +51,7 @@ bool isWon(const S_BattleConfig& stage, double strength, std::uint64_t seed) {
     const std::vector<Combatant> team = anyTeam(stage);
     for (std::uint32_t wave = 0; wave < stage.waves.size(); ++wave) {
         BattleSetup setup{.mine = team};
-        meet(setup, stage, wave);
+        addMonsters(setup, stage, wave);
         for (Combatant& one : setup.theirs)
             one.strength = strength;
         if (fight(setup, 100 * seed + wave).result.winner_id != setup.playerId)
