@@ -34,7 +34,7 @@ struct CampWar {
 
 struct Warrior {
     int war = 0, camp = 0;                   // joined last
-    bool hasSeenResult = true, won = false;  // how it ended
+    bool hasSeenResult = true, won = false;  // of that war
     std::int64_t revivesAt = 0, attacksAt = 0;
     std::int32_t inARow = 0, glory = 0;
     std::array<CampWar::Camp, 2> result;  // of that war

@@ -1,4 +1,4 @@
-// Counters that several features write and events and tasks read.
+// Counters that several features update for events and tasks.
 #pragma once
 
 // All gems that a player has ever spent.

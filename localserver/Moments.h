@@ -21,7 +21,7 @@ constexpr int kCorrection = 60;
 // What the server's clock showed at the latest request.
 struct ServerClock {
     std::int64_t wall = 0, steady = 0;
-    std::int64_t wentBackFrom = 0;  // 0: it has gone on from there since, or never went back
+    std::int64_t wentBackFrom = 0;  // 0: was never set back, or has passed that time since
     static ServerClock now() {
         return {.wall = engine::wallSeconds(), .steady = static_cast<std::int64_t>(engine::steadySeconds())};
     }
@@ -31,7 +31,7 @@ struct ServerClock {
 
 class Moments {
 public:
-    struct Kept {  // by state, and by the order in which the state names them
+    struct Kept {  // old values, by state and the order in which it names them
         std::map<std::string, std::int64_t> moments;
         static constexpr const char* kName = "kept moments";
         static bool fields(auto& io, auto& record) { return io(record.moments); }
@@ -41,11 +41,11 @@ public:
         : before(last), now(present), isPutRight(isRight) {}
 
     const std::int64_t before, now;  // what the clock showed, and what it shows
-    const bool isPutRight;           // after it had been behind
+    const bool isPutRight;           // the clock was behind and is right again
     // Whether the clock was set forward past this moment.
     bool haveSkipped(std::int64_t moment) const { return before < moment && moment <= now; }
 
-    // Moves the moment no further off than `farthest`, or back to where it was.
+    // Limits the moment to `farthest`. Once the clock is right again, restores its old value.
     void bringNear(std::integral auto& moment, std::int64_t farthest) {
         auto& kept = m_owner->of<Kept>().moments;
         const std::string name = m_state + " " + std::to_string(m_next++);

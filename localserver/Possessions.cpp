@@ -42,7 +42,7 @@ constexpr Possessions::Card kCards[] = {
     {111001, 20, 1},                   // earns its second star
     {141001, 55, 1},                   // lacks a stone
     {123083, 40, 3},                   // lacks a twin
-    {151014, 60, 2}, {143083, 20, 1},  // may trade their growth
+    {151014, 60, 2}, {143083, 20, 1},  // can exchange what they have learned
     {213098},        {213104},        {213104}, {211028}, {212029}, {213024}, {212082},  // food
 };
 constexpr Possessions::Equip kEquips[] = {

@@ -160,7 +160,7 @@ struct World {
 
     OwnStates own;
 
-    // --- beside the game
+    // --- data of the web services
     std::vector<GameServer> servers;
     Package package;
     std::map<std::string, GiftCode> giftCodes;
