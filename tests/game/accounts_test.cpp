@@ -1,5 +1,5 @@
-// Two accounts on one device: the second one finds every page as if nobody had played here before. And one
-// account on two devices.
+// Two accounts on one device: nothing of the first is left on any page for the second. And one account on two
+// devices.
 #include <regex>
 
 #include "Classes/app/SceneTable.h"
@@ -12,8 +12,8 @@ namespace {
 
 class AccountsTest : public GameTest {
 protected:
-    // The device's account is his from the next login on.
-    void sitDown(std::uint32_t playerId) {
+    // From the next login on, the device's account belongs to this player.
+    void useAccountOf(std::uint32_t playerId) {
         const auto world = server.world();
         for (auto& [id, player] : world->players)
             if (player.account == m_account)
@@ -27,12 +27,12 @@ protected:
             quiet = sight::find<WaitProgress>() ? 0 : quiet + 1;
         }
     }
-    // What stands on each page, with its number.
+    // Opens every page and returns all its texts, except times.
     std::string lookEverywhere() {
         std::string texts;
         for (const SceneRow& row : sceneTable()) {
             if (!row.make || row.frame != SceneRow::framed || row.id == SCENE_PVP_FIND)
-                continue;  // the search finds somebody else each time
+                continue;  // the search finds another rival each time
             JumpScene(row.id);
             frame();
             settle();
@@ -50,7 +50,7 @@ protected:
     std::string m_account;
 };
 
-TEST_F(AccountsTest, NothingOfTheFirstOneRemains) {
+TEST_F(AccountsTest, ASecondAccountSeesNothingOfTheFirst) {
     comeHome();
     const std::uint32_t first = g_my_player_info.playerId;
     std::uint32_t second = 0;
@@ -60,37 +60,37 @@ TEST_F(AccountsTest, NothingOfTheFirstOneRemains) {
         Player& other = world->addVeteran("second", "Second");
         second = other.info.playerId;
         world->setPossessions(other, {.level = 40, .gold = 7, .cards = {{121014, 20}}, .teamSize = 1});
-        other.info.pvpScore = 9'000;  // whoever else enters the arena stays behind him
+        other.info.pvpScore = 9'000;  // so other players' battles don't change his rank
         other.mails.clear();
         other.friends.clear();
     }
     quit();
-    sitDown(second);
+    useAccountOf(second);
     comeHome();
     ASSERT_EQ(g_my_player_info.playerId, second);
-    lookEverywhere();  // some pages tell something at the first visit
+    lookEverywhere();  // some pages show an introduction on the first visit
     quit();
     comeHome();
     const std::string alone = lookEverywhere();
     quit();
 
-    sitDown(first);
+    useAccountOf(first);
     comeHome();
     ASSERT_EQ(g_my_player_info.playerId, first);
     lookEverywhere();
-    server.befall(Mishap::lost, e_command::getMails);  // he is still waiting when he leaves
+    server.befall(Mishap::lost, e_command::getMails);  // a request is still open at the logout
     request(*engine::director().runningScene(), e_command::getMails);
     frame();
     Logout();
     ASSERT_TRUE(untilScene(SCENE_COVER));
-    sitDown(second);
+    useAccountOf(second);
     tap("Enter");
     ASSERT_TRUE(untilScene(SCENE_HOME));
     ASSERT_EQ(g_my_player_info.playerId, second);
     EXPECT_EQ(lookEverywhere(), alone);
 }
 
-// Else he would go on in somebody else's game, and write his own teams and settings into it.
+// Otherwise the player would continue in another account's game, and overwrite its teams and settings.
 TEST_F(AccountsTest, ALostConnectionBringsBackTheSamePlayer) {
     comeHome();
     const std::int32_t player = g_my_player_info.playerId;
@@ -103,10 +103,10 @@ TEST_F(AccountsTest, ALostConnectionBringsBackTheSamePlayer) {
     EXPECT_EQ(g_my_player_info.playerId, player);
 }
 
-// Else both devices would take the game from each other.
-TEST_F(AccountsTest, WhoGoesOnElsewhereJustWhenHeArrivesIsToldAndStaysOut) {
+// Otherwise the two devices would log each other out again and again.
+TEST_F(AccountsTest, ALoginElsewhereWhileTheHomePageLoadsLeadsBackToTheTitle) {
     server.world()->everybodyIsKnown = true;
-    server.answer(e_command::getChatInfo, e_command::loginResult,  // the last that he asks on the title
+    server.answer(e_command::getChatInfo, e_command::loginResult,  // the last request before the home page
                   LoginResult{.result = LoginResult::onAnotherDevice});
     reachTitle();
     tap("Enter");

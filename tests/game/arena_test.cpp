@@ -1,4 +1,4 @@
-// An evening in the arena.
+// The arena: the search, attacks, revenge, swords and the season's reward.
 #include "localserver/Arena.h"
 #include "Classes/battle/Battle.h"
 #include "Classes/core/state/PvpState.h"
@@ -16,7 +16,7 @@ constexpr engine::Point kChest{100, 472}, kStart{320, 76}, kAnywhere{320, 900}, 
 
 class ArenaTest : public GameTest {
 protected:
-    // Everybody else is weak, and nobody comes by.
+    // Opens the arena. All other players are weak, and the server lets none of them attack.
     void enterArena(Possessions his) {
         his.cards = {{153048, 60, 4}, {152036, 60, 4}};
         his.teamSize = 2;
@@ -56,7 +56,7 @@ protected:
         ASSERT_TRUE(until([] { return pvpState().rivalUntil != 0; }));
         play(150);
     }
-    // From the formation to the page after the battle.
+    // Starts the battle on the formation page and goes on to the page after it.
     void fightOn() {
         ASSERT_TRUE(untilScene(SCENE_FORMATION));
         frame();
@@ -72,7 +72,7 @@ protected:
         ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
         ASSERT_TRUE(untilScene(SCENE_PVP_WIN)) << "a double tap leaves one page";
     }
-    // Who has just this hero when he is avenged on.
+    // Lets another player win against this one. He has only this hero left when revenge is taken.
     void loseToSomebody(int hero) {
         const auto world = server.world();
         Player& thief = *arenaRanking(*world).front();
@@ -86,7 +86,7 @@ protected:
         pvpState().revengeTime = report.time;
     }
     static void tapBoth(engine::Point first, engine::Point second) {
-        engine::advanceClock(0.4);  // the player looks first
+        engine::advanceClock(0.4);  // touches rest after a change of the page
         fingers::down(first);
         fingers::down(second, 1);
         frame();
@@ -94,7 +94,7 @@ protected:
         fingers::up(second, 1);
         frame();
     }
-    // What the client shows is what the server has.
+    // Checks that client and server agree on the player's possessions.
     void expectTruth() {
         const Player player = mine();
         EXPECT_EQ(g_my_player_info.gold, player.info.gold);
@@ -107,7 +107,7 @@ protected:
     }
 };
 
-TEST_F(ArenaTest, HeSeesTheMightThatHisRivalsSee) {
+TEST_F(ArenaTest, ThePowerShownIsThatOfTheDefence) {
     enterArena({});
     OneTeam alone = *g_team_manager.getTeamByType(TEAM_PVP);
     alone.members.resize(1);
@@ -154,7 +154,7 @@ TEST_F(ArenaTest, AVictoryBringsPointsAndTheSeasonItsReward) {
     expectTruth();
 }
 
-TEST_F(ArenaTest, ADefeatIsAvengedOnce) {
+TEST_F(ArenaTest, RevengeForADefeatIsOfferedOnce) {
     enterArena({.gold = 10, .items = {{kSword, 2}}});
     loseToSomebody(111001);
     ASSERT_TRUE(until([] { return g_protectSheild > 0; }));
@@ -189,7 +189,7 @@ TEST_F(ArenaTest, RevengeSurvivesTwoFingersAFullBagAndALostConnection) {
         PvpConfig& rules = *PvpConfig::GetInstance();
         rules.pvp_award_blue_rate = rules.pvp_award_purple_rate = rules.pvp_award_orange_rate = 10'000;
     }
-    server.delayAnswers(std::chrono::milliseconds(100));  // every one comes late
+    server.delayAnswers(std::chrono::milliseconds(100));
     server.befall(Mishap::cut, e_command::getRevengeTarget);
     JumpScene(SCENE_PVP_REVENGE);
     ASSERT_TRUE(until([] { return button("Take revenge") && !sight::find<WaitProgress>(); }));
@@ -200,7 +200,7 @@ TEST_F(ArenaTest, RevengeSurvivesTwoFingersAFullBagAndALostConnection) {
     tap(LocalizedText("protect_sheild_yes"));
     ASSERT_TRUE(untilScene(SCENE_PVP_BATTLE));
 
-    // Each page of the result loses the connection and is touched twice.
+    // On each page of the result the connection is lost and two fingers tap.
     ASSERT_TRUE(playUntilScene(SCENE_PVP_BATTLE_OVER));
     server.hangUp();
     play(60);
@@ -216,7 +216,7 @@ TEST_F(ArenaTest, RevengeSurvivesTwoFingersAFullBagAndALostConnection) {
     EXPECT_EQ(textOf(asTheClientKnows()), textOf(mine()));
 }
 
-TEST_F(ArenaTest, SwordsArePaidForOnceWhateverBecomesOfTheAnswer) {
+TEST_F(ArenaTest, SwordsArePaidOnceWhateverHappensToTheAnswer) {
     enterArena({.gems = 1000});
     const auto nextPrice = [this] {
         const auto world = server.world();
@@ -247,7 +247,7 @@ TEST_F(ArenaTest, SwordsArePaidForOnceWhateverBecomesOfTheAnswer) {
     expectTruth();
 }
 
-TEST_F(ArenaTest, WhoHasCalledOffTheFreeSearchPaysForNoneThatHeDoesNotAskFor) {
+TEST_F(ArenaTest, NoPaidSearchStartsByItselfAfterACancelledFreeOne) {
     enterArena({.gold = 50'000});
     server.delayAnswers(std::chrono::milliseconds(1500));
     tap("Find a rival");
@@ -261,12 +261,12 @@ TEST_F(ArenaTest, WhoHasCalledOffTheFreeSearchPaysForNoneThatHeDoesNotAskFor) {
     ASSERT_TRUE(untilScene(SCENE_PVP_FIND));
     play(60);
     EXPECT_EQ(mine().info.gold, 50'000);
-    goToArena();  // another visit, another free one
+    goToArena();  // the first search of each visit is free
     findRival();
     EXPECT_EQ(mine().info.gold, 50'000);
 }
 
-// Midnight finds him before a rival, with all swords.
+// Midnight passes while the player looks at a rival, with all swords left.
 TEST_F(ArenaTest, SwordsHaveTheirFirstPriceAgainOnANewDay) {
     enterArena({.gems = 1000, .items = {{kSword, 10}}});
     constexpr int kRefills = 9;
@@ -290,7 +290,7 @@ TEST_F(ArenaTest, SwordsHaveTheirFirstPriceAgainOnANewDay) {
     expectTruth();
 }
 
-TEST_F(ArenaTest, AnAttackCostsOneSwordWhateverBecomesOfTheAnswer) {
+TEST_F(ArenaTest, AnAttackCostsOneSwordWhateverHappensToTheAnswer) {
     enterArena({.items = {{kSword, 9}}});
     int swords = 9;
     for (const Mishap mishap : {Mishap::refused, Mishap::cut, Mishap::hangUp, Mishap::twice}) {
@@ -306,14 +306,14 @@ TEST_F(ArenaTest, AnAttackCostsOneSwordWhateverBecomesOfTheAnswer) {
         else
             --swords;
         if (mishap == Mishap::cut || mishap == Mishap::hangUp) {
-            tap(LocalizedText("alertview_confirm"));  // it was fought, and the reports tell how
+            tap(LocalizedText("alertview_confirm"));  // "it was fought": leads to the war reports
             ASSERT_TRUE(untilScene(SCENE_PVP_LOG));
             EXPECT_EQ(swordsHeld(), swords);
             expectTruth();
         }
     }
     ASSERT_TRUE(untilScene(SCENE_PVP_BATTLE));
-    server.hangUp();  // while he watches
+    server.hangUp();  // while the battle plays
     seeResult();
     EXPECT_EQ(swordsHeld(), swords);
     expectTruth();
@@ -335,7 +335,7 @@ TEST_F(ArenaTest, TheSeasonsRewardSurvivesTwoFingersAFullBagAndALostConnection) 
     expectTruth();
 }
 
-TEST_F(ArenaTest, NobodyPaysForWhatHeDoesNotGet) {
+TEST_F(ArenaTest, OnlyASearchThatFindsARivalCostsGold) {
     enterArena({.gold = 2500, .gems = 0});
     findRival();
     const int price = pvpState().m_selfInfo.matchGold;
@@ -358,7 +358,7 @@ TEST_F(ArenaTest, NobodyPaysForWhatHeDoesNotGet) {
     confirm("GoldInsufficient");
     expectTruth();
 
-    // The answer to a search that was paid for gets lost.
+    // If the answer to a paid search is lost, the next search is free.
     server.world()->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->info.gold = 2500;
     g_my_player_info.gold = 2500;
     server.befall(Mishap::cut, e_command::findOpponent);

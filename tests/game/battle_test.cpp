@@ -1,4 +1,4 @@
-// Battles from the request to the reward, against the local server.
+// Battles on stages, from the request to the reward.
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/GameHelpers.h"
@@ -23,7 +23,7 @@ protected:
     }
     ~StageBattleTest() override { SocketClient::GetInstance()->removeObserver(this); }
 
-    // As the formation screen does.
+    // Starts the battle as the formation page does, which these tests skip.
     void OnBattleInfoCallBack(BattleProgress& record) override {
         if (GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_HOME &&
             EndBattle(record) == 0)
@@ -63,13 +63,13 @@ TEST_F(StageBattleTest, AWonStageGivesItsRewardsOnce) {
     const auto slots = battleGains().things.size();
     JumpScene(SCENE_HOME);
     ASSERT_TRUE(untilScene(SCENE_HOME));
-    JumpScene(SCENE_REWARD);  // back from somewhere
+    JumpScene(SCENE_REWARD);  // opening the page again must not book the reward again
     ASSERT_TRUE(untilScene(SCENE_REWARD));
     EXPECT_EQ(pveState().battleCounts[10100102], battles);
     EXPECT_EQ(battleGains().things.size(), slots);
 }
 
-TEST_F(StageBattleTest, TheFragmentForAnyHeroIsNoHeroes) {
+TEST_F(StageBattleTest, TheFragmentForAnyHeroIsShownAsAnItem) {
     constexpr int kAnyHeros = 40, kMartens = 112036;
     fight(10100102);
     BattleResult result = g_battle_info.result;
@@ -80,8 +80,9 @@ TEST_F(StageBattleTest, TheFragmentForAnyHeroIsNoHeroes) {
     EXPECT_EQ(battleGains().things[1].kind, BattleGains::fragment);
 }
 
-// The server has booked the battle by then, so that the login after the pause tells its spoils already.
-TEST_F(StageBattleTest, APauseInTheMiddleTakesNothingFromTheReward) {
+// The login after the pause already brings the state after the battle. The reward page must still show what
+// the battle has given.
+TEST_F(StageBattleTest, APauseDuringABattleTakesNothingFromTheReward) {
     fight(10100102);
     const int before = g_my_player_info.exp;
     const auto isBooked = [&] { return server.world()->find(g_my_player_info.playerId)->info.exp > before; };
@@ -111,7 +112,7 @@ TEST_F(StageBattleTest, ABattleGoesOnAfterTheConnectionWasLost) {
     EXPECT_FALSE(battleState().result.rounds.empty());
 }
 
-TEST_F(StageBattleTest, ASkippedBattleEndsWhateverBecomesOfItsWaves) {
+TEST_F(StageBattleTest, ASkippedBattleEndsWhateverHappensToTheAnswers) {
     fight(kThreeWaves);
     for (int i = 0; i < 60; ++i)
         frame();
@@ -121,7 +122,7 @@ TEST_F(StageBattleTest, ASkippedBattleEndsWhateverBecomesOfItsWaves) {
         .OnSkipBtnClicked();
     for (int i = 0; i < 300; ++i)
         frame();
-    engine::enterBackground();  // its login comes on top of those by which the connection is taken up
+    engine::enterBackground();  // causes another login, while the lost connection is still being restored
     engine::enterForeground();
     ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
     const auto world = server.world();
@@ -130,7 +131,7 @@ TEST_F(StageBattleTest, ASkippedBattleEndsWhateverBecomesOfItsWaves) {
     EXPECT_TRUE(until([] { return pveState().battleCounts[kThreeWaves] == 1; }));
 }
 
-TEST_F(StageBattleTest, AFightIsShownAlthoughTheLastOneWasLeftWithoutAnAnswer) {
+TEST_F(StageBattleTest, ABattleStartsAfterOneThatGotNoAnswer) {
     constexpr int kSoon = 300;  // frames
     fight(kThreeWaves);
     for (int i = 0; i < 3; ++i)
@@ -145,7 +146,7 @@ TEST_F(StageBattleTest, AFightIsShownAlthoughTheLastOneWasLeftWithoutAnAnswer) {
     EXPECT_FALSE(sight::find<WaitProgress>());
 }
 
-TEST_F(StageBattleTest, WhoeverTapsOnComesThroughAndFightsOnce) {
+TEST_F(StageBattleTest, FastTapsReachTheRewardAndFightOnce) {
     const auto scene = [] { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(); };
     constexpr int kStage = 10100102;
     int fights = 0;

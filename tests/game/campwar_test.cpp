@@ -1,4 +1,4 @@
-// An evening in the camp war.
+// The camp war: joining, an attack, reviving, and the end.
 #include "localserver/CampWar.h"
 #include "Classes/core/state/CampWarState.h"
 #include "engine/base/clock.h"
@@ -18,7 +18,7 @@ protected:
     }
 };
 
-TEST_F(CampWarTest, ATowerFallsAndTheFallenGetUp) {
+TEST_F(CampWarTest, ATowerFallsAndADefeatedPlayerRevives) {
     comeHomeWith({.cards = {{153048, 90, 5}, {152036, 90, 5}, {141047, 90, 5}}, .teamSize = 3});
     const std::int64_t now = engine::wallSeconds();
     {
@@ -26,7 +26,7 @@ TEST_F(CampWarTest, ATowerFallsAndTheFallenGetUp) {
         for (auto& [id, player] : world->players)
             if (player.account.empty())
                 world->setPossessions(player, {.cards = {{111001, 1}}, .teamSize = 1});
-        // It has begun, and nobody else fights. All towers are about to fall.
+        // The war has begun, and no other player moves. All towers are about to fall.
         CampWar& war = world->own.of<CampWar>();
         war = {.number = 1, .begins = now - 10, .ends = now + 3600, .movedAt = now + 3600};
         for (CampWar::Camp& camp : war.camps)
@@ -77,14 +77,14 @@ TEST_F(CampWarTest, ATowerFallsAndTheFallenGetUp) {
         play(30);
     };
     getUp();
-    tap(LocalizedText("alertview_cancel"));  // he is too poor, and offered gems
+    tap(LocalizedText("alertview_cancel"));  // the box that offers gems, since there are too few
     EXPECT_GT(me(*server.world()).own.of<Warrior>().revivesAt, now);
     me(*server.world()).info.gems = 15;
     getUp();
     EXPECT_EQ(me(*server.world()).own.of<Warrior>().revivesAt, 0);
     EXPECT_EQ(g_my_player_info.gems, 5);
 
-    // It ends while he looks on.
+    // The war ends while its page is open.
     server.world()->own.of<CampWar>().ends = engine::wallSeconds() + 5;
     JumpScene(SCENE_CAMP_WAR);
     play(60);

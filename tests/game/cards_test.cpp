@@ -1,4 +1,4 @@
-// Heroes are put together, broken up and sold; and from wherever one looks at a hero, the way back leads out.
+// Heroes are made of fragments, broken up and sold; and "back" leads out of any chain of hero pages.
 #include "Classes/core/state/CardState.h"
 #include "Classes/net/records/CardMessages.h"
 #include "share/include/CardConfig.h"
@@ -32,7 +32,7 @@ protected:
 };
 
 TEST_F(CardsTest, FragmentsBecomeAHero) {
-    // His own fragments first, then those that fit anybody whom the player has met.
+    // The hero's own fragments are used first, then those that fit any known hero.
     comeHomeWith({.items = {{111014, 14}, {40, 20}}, .cards = {{121014, 20}}, .teamSize = 1});
     ASSERT_EQ(CardConfig::GetInstance()->GetCardComposeNum(111014), 10);
     go(kAlbum, SCENE_CARD_ALBUM);
@@ -75,7 +75,7 @@ TEST_F(CardsTest, CardsAreSoldAndBrokenUp) {
     fingers::tap(engine::Point{547, 645});
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return my_card_data_manager.size() == 5; }));
-    const auto holdsFragments = [](int count) {  // after a new login they come later than the cards
+    const auto holdsFragments = [](int count) {  // after a login, items arrive later than cards
         return until([count] {
             const ItemData* const held = my_item_data_manager.GetByID(40);
             return held && held->count >= count;
@@ -97,7 +97,8 @@ TEST_F(CardsTest, CardsAreSoldAndBrokenUp) {
         2, 3, CardConfig::GetInstance()->FindCardConfig(121014)->m_extra_gold);
     const std::string name = CardConfig::GetInstance()->GetName(121014);
     ASSERT_TRUE(sees(name));
-    fingers::tap(engine::Point{94, 826});  // the head and the rest of the row do the same
+    fingers::tap(
+        engine::Point{94, 826});  // the hero's picture marks it, the rest of the row takes the mark away
     fingers::tap(engine::Point{350, 826});
     EXPECT_EQ(button("Sell"), nullptr);
     tap("Sell all monsters");
@@ -122,7 +123,7 @@ TEST_F(CardsTest, CardsAreSoldAndBrokenUp) {
     EXPECT_EQ(g_my_player_info.gold, gold);
 }
 
-TEST_F(CardsTest, ALostLessonIsPaidOnce) {
+TEST_F(CardsTest, ASkillUpWhoseAnswerIsLostIsPaidOnce) {
     const Gains his = comeHomeWith({.gold = 100'000, .gems = 20'000, .cards = {{153048, 60}}});
     mark_unlocked_flag("unlock_skill_up");
     const auto skill = [id = his.cards[0].id] { return my_card_data_manager.GetByID(id)->skills[0]; };
@@ -152,8 +153,8 @@ TEST_F(CardsTest, ALostLessonIsPaidOnce) {
     EXPECT_EQ(button("Improve"), nullptr) << "all is there, but it was refused";
 }
 
-// Details open over lists that other details have opened.
-TEST_F(CardsTest, EveryWayBackLeadsOut) {
+// A hero's page leads to lists that lead to a hero's page again: "back" must not go in circles.
+TEST_F(CardsTest, BackLeadsOutOfEveryChainOfPages) {
     comeHomeWith({.cards = {{151014, 60, 2}, {143083, 20}, {133083, 30}}, .teamSize = 1});
     const auto leaves = [this] {
         for (int steps = 0; steps < 12 && scene() != SCENE_HOME; ++steps) {

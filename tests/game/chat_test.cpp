@@ -1,4 +1,4 @@
-// An evening at the fire: talking to everybody, showing off, whispering, and a friendly fight.
+// The chat: public messages, links to heroes and gear, private messages, and a friendly fight.
 #include "localserver/Chat.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/ChatState.h"
@@ -27,11 +27,11 @@ protected:
     }
     static void say(const std::string& text) {
         look();
-        fingers::tap(engine::Point{130, 260});  // the field, where he would write anywhere else
+        fingers::tap(engine::Point{130, 260});  // the text field itself, not the button "Write"
         type(text);
         tap("Send");
     }
-    // Of the newest message in sight.
+    // The newest visible message.
     static ChatMessageCell* newest() { return sight::find<ChatMessageCell>(); }
     static bool untilMessages(std::size_t count) {
         const bool came = until([count] { return chatState().messages.size() >= count; });
@@ -42,7 +42,7 @@ protected:
         ASSERT_NE(newest(), nullptr);
         fingers::tap(newest()->toWorld(engine::Point{8, newest()->contentSize().height - 12}));
     }
-    // Somebody whom nobody plays, and who is no friend yet.
+    // A message by a player of the server's own, who is no friend yet.
     ChatMessage stranger(std::string text) {
         const auto world = server.world();
         const Player& me = *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));
@@ -61,7 +61,7 @@ protected:
     }
 };
 
-TEST_F(ChatTest, WhatIsShownOffCanBeLookedAt) {
+TEST_F(ChatTest, ALinkToAHeroOrGearOpensItsDetails) {
     openChat();
     struct {
         const char* button;
@@ -103,7 +103,7 @@ TEST_F(ChatTest, WhatIsShownOffCanBeLookedAt) {
     }
 }
 
-TEST_F(ChatTest, WhoIsMetInTheChatCanBeWrittenToBefriendedAndFought) {
+TEST_F(ChatTest, ASenderCanBeWrittenToBefriendedAndFought) {
     openChat();
     const ChatMessage met = stranger("Hello there");
     hear(met);
@@ -123,7 +123,7 @@ TEST_F(ChatTest, WhoIsMetInTheChatCanBeWrittenToBefriendedAndFought) {
     tap("Send");
     ASSERT_TRUE(untilMessages(3));
     EXPECT_EQ(chatState().messages[1].receiverName, met.senderName);
-    EXPECT_EQ(chatState().messages[2].senderName, met.senderName);  // who is written to answers
+    EXPECT_EQ(chatState().messages[2].senderName, met.senderName);  // the server's own players answer
 
     tapName();
     tap("Fight");
@@ -150,7 +150,7 @@ TEST_F(ChatTest, WhoIsMetInTheChatCanBeWrittenToBefriendedAndFought) {
     EXPECT_NE(sight::find<ChatLayer>(), nullptr);
 }
 
-TEST_F(ChatTest, TenCallsADayAreFreeThenEachTakesAHorn) {
+TEST_F(ChatTest, TenMessagesADayAreFreeThenEachCostsAHorn) {
     openChat();
     for (std::size_t i = 1; i <= 10; ++i) {
         say("Hello");
@@ -158,12 +158,12 @@ TEST_F(ChatTest, TenCallsADayAreFreeThenEachTakesAHorn) {
     }
     say("[Ann] I have no horn");
     ASSERT_TRUE(untilMessages(11));
-    EXPECT_EQ(chatState().messages.back().kind, 1);  // the server explains
+    EXPECT_EQ(chatState().messages.back().kind, 1);  // the server's explanation
     {
         const auto world = server.world();
         world->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->items[kHorn] = 2;
     }
-    say(" till now");  // what wasn't taken stands in the field again
+    say(" till now");  // the refused text stands in the field again
     ASSERT_TRUE(untilMessages(12));
     EXPECT_EQ(chatState().messages.back().text, "[Ann] I have no horn till now");
     ASSERT_TRUE(until([] { return chatState().info.speaker.count == 1; }));
@@ -171,7 +171,7 @@ TEST_F(ChatTest, TenCallsADayAreFreeThenEachTakesAHorn) {
     EXPECT_EQ(horns ? horns->count : 0, 1);
 }
 
-TEST_F(ChatTest, WhatIsLostWithTheConnectionComesBackIntoTheField) {
+TEST_F(ChatTest, AnUnsentMessageReturnsToTheTextField) {
     openChat();
     chatState().showOff = {.name = "[Boots]", .tag = "@quality1@type1@id000013"};
     server.befall(Mishap::hangUp, e_command::sendChat);
@@ -200,7 +200,7 @@ TEST_F(ChatTest, WhatIsLostWithTheConnectionComesBackIntoTheField) {
     EXPECT_TRUE(until([] { return chatState().unsent.size() == 1; }));
 }
 
-TEST_F(ChatTest, NobodyOutsideACampHearsIt) {
+TEST_F(ChatTest, ACampsChannelTakesNoMessageFromOutside) {
     openChat();
     tap("Aurel");
     say("Who is there?");
@@ -208,8 +208,9 @@ TEST_F(ChatTest, NobodyOutsideACampHearsIt) {
     EXPECT_TRUE(chatState().messages.empty());
 }
 
-// The server answers with an error's number, also when all is well; it is none of the page's below.
-TEST_F(ChatTest, WhoIsBefriendedDisturbsNoPage) {
+// The server answers a friend request with an error number, even on success. The page below the chat must not
+// take that for the answer to its own request.
+TEST_F(ChatTest, AFriendRequestOpensNoBoxOnThePageBelow) {
     openChat();
     for (const SCENE_ID page : {SCENE_TOWER, SCENE_LOTTERY_GEM}) {
         JumpScene(page);

@@ -1,5 +1,5 @@
-// Whatever costs or gives something: its answer may be late, refused, come twice or never, and the finger may
-// be nervous. Both sides know the same afterwards, and what he is told is true.
+// Every request that costs or gives something, with answers that come late, twice or never, or refuse it, and
+// with double taps. Afterwards client and server must agree, and what the player was told must be true.
 #include <set>
 
 #include "Classes/core/CountDown.h"
@@ -22,11 +22,12 @@ namespace {
 constexpr engine::Point kBack{52, 954}, kBackAbove{52, 1088}, kHome{65, 66};
 constexpr int kTired = 5;
 
-// What becomes of the answer; without a mishap it is only late.
+// What happens to the answer; without a mishap it only comes late.
 struct Fate {
     const char* how;
     std::optional<Mishap> mishap;
-    bool isDone = true, isTold = true;  // the order; its answer
+    bool isDone = true,
+         isTold = true;  // whether the server carries the request out; whether its answer arrives
 };
 std::ostream& operator<<(std::ostream& out, const Fate& fate) {
     return out << fate.how;
@@ -50,7 +51,7 @@ protected:
         storeState().tabType = tab;
         open(SCENE_STORE);
     }
-    // Twice, before anybody can know what came of the first tap.
+    // Taps twice, the second time before the first can have had an answer.
     static void pressAt(engine::Point place) {
         fingers::tap(place);
         fingers::tapAtOnce(place);
@@ -75,7 +76,8 @@ protected:
         all.erase(what);
         me(*world).own.unpack(std::move(all));
     }
-    // Whether it has happened since, on the server: "Yours now: Gold*50", or a lesson that taught something.
+    // Whether a toast like "Yours now: Gold*50", or the result of a training, fits what has changed on the
+    // server.
     bool isTrue(const std::string& told, const Player& before) {
         if (told == LocalizedText("order_done"))
             return true;
@@ -113,7 +115,7 @@ protected:
     }
 };
 
-TEST_P(DeedsTest, BothSidesKnowTheSame) {
+TEST_P(DeedsTest, ClientAndServerAgreeAfterwards) {
     const auto& [how, mishap, isDone, isTold] = GetParam();
     Possessions his{.level = 60,
                     .gold = 90'000'000,
@@ -142,7 +144,7 @@ TEST_P(DeedsTest, BothSidesKnowTheSame) {
         const char* name;
         e_command request;
         std::function<void()> open, act;
-        const char* words = nullptr;  // with which he hears of its success; none: what has come is named
+        const char* words = nullptr;  // the toast after a lost answer; none: the toast names what was gained
     } kDeeds[] = {
         {"exchange", e_command::exchangeCards, [&] { open(SCENE_HALLOWEEN); }, [&] { press("Exchange"); },
          "exchange_sucess"},
@@ -186,7 +188,7 @@ TEST_P(DeedsTest, BothSidesKnowTheSame) {
              skillState() = {.selectCardId = hero,
                              .selectSkillId = my_card_data_manager.GetByID(hero)->skills[0].skillId};
              open(SCENE_SKILL_UP);
-             if (!button("Buy the rest")) {  // they were bought, but no lesson followed the lost answer
+             if (!button("Buy the rest")) {  // the case before has bought the materials, but not used them
                  tap("Improve");
                  play(90);
              }
@@ -357,7 +359,7 @@ TEST_P(DeedsTest, BothSidesKnowTheSame) {
             send(e_command::getTasks);
         if (!mishap)
             expectToStay({kBack, kBackAbove, kHome});
-        const auto isOver = [] {  // he confirms what he is told
+        const auto isOver = [] {  // confirms all boxes
             if (auto* const box = button(LocalizedText("alertview_confirm")))
                 fingers::tap(*box);
             return !sight::find<WaitProgress>() && !button(LocalizedText("alertview_confirm"));

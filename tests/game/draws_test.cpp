@@ -1,4 +1,4 @@
-// Heroes and equipment are drawn: free, one, ten, and with too little of everything.
+// Heroes and gear are drawn: free, one, ten, without enough money, and with a full bag.
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/ui/PopBox.h"
@@ -12,7 +12,7 @@ constexpr engine::Point kTenMore{528, 68};
 
 class DrawsTest : public GameTest {
 protected:
-    // Both sides know it.
+    // Changes the player on the server and in the client.
     void setPlayer(const std::function<void(MyPlayerInfo&)>& change) {
         change(server.world()->find(g_my_player_info.playerId)->info);
         change(g_my_player_info);
@@ -29,7 +29,7 @@ protected:
         ASSERT_TRUE(playUntilScene(SCENE_LOTTERY_RESULT));
         frame();
     }
-    // Ids of what the last draw has brought.
+    // Ids of the cards and gear of the last draw.
     static std::vector<std::uint32_t> drawn() {
         std::vector<std::uint32_t> ids;
         for (const CardData& card : drawState().m_new_cards)
@@ -54,7 +54,7 @@ TEST_F(DrawsTest, AFreeHeroThenTenForFriendPoints) {
     EXPECT_EQ(drawn().size(), 1u);
     EXPECT_EQ(g_my_player_info.friendPoints, 2'100);
     ASSERT_TRUE(
-        until([] { return storeState().friendFreeCount.seconds() > 0; }));  // the next one takes its time
+        until([] { return storeState().friendFreeCount.seconds() > 0; }));  // until the next free draw
 
     open(SCENE_LOTTERY_FRIEND);
     draw("Draw ten");
@@ -89,7 +89,7 @@ TEST_F(DrawsTest, TenHeroesForGemsBringAStamp) {
     }
     open(SCENE_LOTTERY_GEM);
     ASSERT_TRUE(until([] { return sees("3/3"); }));
-    tap("Draw ten");  // too poor: the way to more gems
+    tap("Draw ten");  // too few gems: a box offers more
     tap(LocalizedText("alertview_cancel"));
     tap("Look");
     tap("Take it");
@@ -104,7 +104,7 @@ TEST_F(DrawsTest, TenHeroesForGemsBringAStamp) {
 }
 
 // A guest joins the player, and for gems others come.
-TEST_F(DrawsTest, TheTavernsGuestJoins) {
+TEST_F(DrawsTest, ADrawInTheTavernBringsOneOfItsGuests) {
     comeHomeWith({.level = 40, .gems = 350, .cards = {{153048, 30}}, .teamSize = 1});
     open(SCENE_PUB_ACTIVITY);
     ASSERT_EQ(g_lotteryPool.pool_items.size(), 5u);
@@ -121,7 +121,7 @@ TEST_F(DrawsTest, TheTavernsGuestJoins) {
     const int left = g_my_player_info.gems - static_cast<int>(g_lotteryPool.value3);
     look();
     const engine::Point now = fingers::centreOf(*button("Now"));
-    for (int i = 0; i < 2; ++i)  // a nervous finger
+    for (int i = 0; i < 2; ++i)  // a double tap must not pay twice
         fingers::tap(now);
     ASSERT_TRUE(until([pool] { return g_lotteryPool.value1 != pool; }));
     fingers::tap(now);
@@ -132,8 +132,8 @@ TEST_F(DrawsTest, TheTavernsGuestJoins) {
     EXPECT_TRUE(until([] { return sees(LocalizedText("lottery_token_is_not_enough")); }));
 }
 
-// Midnight brings other guests too.
-TEST_F(DrawsTest, GuestsWhoWereNeverOrderedHaveNotWorked) {
+// Midnight changes the guests too. That must not be taken for the result of the player's order.
+TEST_F(DrawsTest, AnOrderOfNewGuestsThatWasLostIsReportedAsLost) {
     comeHomeWith({.level = 40, .gems = 350, .cards = {{153048, 30}}, .teamSize = 1});
     open(SCENE_PUB_ACTIVITY);
     const std::uint32_t pool = g_lotteryPool.number();
@@ -160,7 +160,7 @@ TEST_F(DrawsTest, AFullBagStopsADrawUntilThereIsRoom) {
     tap("Draw one");
     ASSERT_TRUE(until([] { return sight::tells(LocalizedText("battle_equip_bag_is_full")); }));
     EXPECT_EQ(sentDraws(), 0);
-    // The server knows it too: a client that doesn't gets the reason, and its page back.
+    // If the client doesn't know that the bag is full, the server refuses, and the player is told why.
     g_my_player_info.equipBagSize = 60;
     open(SCENE_HOME);
     open(SCENE_LOTTERY_GOLD);
@@ -184,18 +184,18 @@ TEST_F(DrawsTest, AFullBagStopsADrawUntilThereIsRoom) {
     EXPECT_TRUE(isBoxOpen() && sees(LocalizedText("failed"))) << "no known reason: it stays over the page";
 }
 
-TEST_F(DrawsTest, ALostAnswerIsPaidOnce) {
+TEST_F(DrawsTest, ADrawWhoseAnswerIsLostIsPaidOnce) {
     comeHomeWith({.level = 40, .gold = 300'000, .cards = {{153048, 30}}, .teamSize = 1});
     open(SCENE_LOTTERY_GOLD);
     sentDraws();
     server.befall(Mishap::hangUp, e_command::drawLottery);
     tap("Draw ten");
     ASSERT_TRUE(untilScene(SCENE_LOTTERY_RESULT));
-    EXPECT_EQ(drawn().size(), 10u);  // what it has brought is shown all the same
+    EXPECT_EQ(drawn().size(), 10u);  // shown although the answer was lost
     EXPECT_EQ(g_my_player_info.gold, 200'000);
     EXPECT_EQ(my_equip_data_manager.size(), 10u);  // the draw was carried out
     EXPECT_EQ(sentDraws(), 1);
-    // The way back from here doesn't lead through another draw.
+    // "Back" must skip the animation's page, which would draw again.
     GameSceneManager::SharedGameSceneManager()->BackToLastScene();
     ASSERT_TRUE(untilScene(SCENE_LOTTERY_GOLD));
     EXPECT_EQ(sentDraws(), 0);
