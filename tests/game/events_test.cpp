@@ -1,4 +1,4 @@
-// What the events give: for gems bought and spent, for coming at the right time, for a friend.
+// The events' rewards: for gems bought and spent, for a visit at the right time, for an invitation.
 #include "localserver/Events.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/StoreState.h"
@@ -27,7 +27,7 @@ protected:
         frame();
     }
     Player& me() { return *server.world()->find(g_my_player_info.playerId); }
-    // What has become of it is fetched piece by piece, and all of it is there when the wait ends.
+    // After a lost answer the client fetches the player's state, and the cover goes once all of it is there.
     static void waitForTheTruth() {
         EXPECT_TRUE(until([] { return sight::find<WaitProgress>() == nullptr; }));
     }
@@ -53,7 +53,7 @@ protected:
     }
 };
 
-TEST_F(EventsTest, AFirstRechargeBringsAHeroAndItsTierOnTop) {
+TEST_F(EventsTest, AFirstRechargeGivesAHeroAndItsTiersReward) {
     comeHomeWith({.gems = 10, .cards = {{153048, 30}}, .teamSize = 1});
     open(EVENT_FIRST_RECHARGE);
     EXPECT_EQ(button("Take the hero"), nullptr);
@@ -77,7 +77,7 @@ TEST_F(EventsTest, AFirstRechargeBringsAHeroAndItsTierOnTop) {
     expectTheSameAfterALogin();
 }
 
-TEST_F(EventsTest, WhatIsSpentComesBackOnceWhateverBecomesOfTheAnswer) {
+TEST_F(EventsTest, ARebateIsGivenOnceThoughTheAnswerIsLost) {
     comeHomeWith({.gems = 100});
     me().own.of<SpentGems>().count = 600;
     open(EVENT_REBATE);
@@ -91,7 +91,7 @@ TEST_F(EventsTest, WhatIsSpentComesBackOnceWhateverBecomesOfTheAnswer) {
     expectTheSameAfterALogin();
 }
 
-TEST_F(EventsTest, WhatIsSpentOnAnotherPageCountsWhenItsTabOpens) {
+TEST_F(EventsTest, GemsSpentMeanwhileCountWhenTheRebatesTabOpens) {
     constexpr engine::Point kSecondTab{200, 855};
     comeHomeWith({.gems = 100});
     open(EVENT_ROCKETS);
@@ -128,7 +128,7 @@ TEST_F(EventsTest, MissedPowerComesBackForGems) {
     EXPECT_EQ(sent(e_command::buyOfflinePower), 0);
 }
 
-TEST_F(EventsTest, WhoHasLittleRoomIsAskedBeforePowerIsLost) {
+TEST_F(EventsTest, TheGameAsksBeforePowerAboveTheLimitIsLost) {
     comeHomeWith({.gems = 25});
     warmTheSpring(server);
     const struct {
@@ -162,7 +162,7 @@ TEST_F(EventsTest, ABathTakenInTimeGivesPowerOnce) {
     EXPECT_TRUE(until([] { return sees(LocalizedText("hasAcceptPower")) && !button("Take power"); }));
 }
 
-TEST_F(EventsTest, WhoHasBathedElsewhereIsNotSentToLookAtTheTimes) {
+TEST_F(EventsTest, ABathTakenOnAnotherDeviceIsToldAsTaken) {
     comeHomeWith({});
     warmTheSpring(server);
     comeHomeTired();
@@ -190,8 +190,8 @@ TEST_F(EventsTest, AMonthCardIsBoughtOnItsPage) {
         << "the first recharge's page knows it too";
 }
 
-// The platform still asks for the money.
-TEST_F(EventsTest, NobodyPaysTwiceForAMonthCard) {
+// The platform's payment window is still open when the player taps again.
+TEST_F(EventsTest, AMonthCardIsNotPaidTwice) {
     comeHomeWith({.gems = 10});
     server.world()->webFailures["/paid"] = 503;
     open(EVENT_MONTH_CARD);
@@ -200,7 +200,7 @@ TEST_F(EventsTest, NobodyPaysTwiceForAMonthCard) {
     EXPECT_TRUE(until([] { return sees("you are in purchasing, please wait!"); }));
 }
 
-TEST_F(EventsTest, WhoeverBroughtSomebodyIsToldOnceAndBothGetGifts) {
+TEST_F(EventsTest, AnInvitationIsRewardedOnce) {
     comeHomeWith({.gems = 10});
     std::uint32_t friendId = 0;
     std::string friendName;
@@ -240,7 +240,7 @@ TEST_F(EventsTest, RocketsAreLitFromTheirPage) {
     EXPECT_EQ(me().items[kRocket], 0);
 }
 
-// A connection that goes in the middle of a claim neither loses the reward nor gives it twice.
+// A connection lost during a claim neither loses the reward nor gives it twice.
 TEST_F(EventsTest, ALostAnswerCostsNoReward) {
     comeHomeWith({.gems = 10, .cards = {{153048, 30}}, .teamSize = 1});
     const auto loses = [this](e_command claim, const char* name, Mishap mishap) {
@@ -251,7 +251,7 @@ TEST_F(EventsTest, ALostAnswerCostsNoReward) {
     };
     server.receiveNotice(me().account,
                          message(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"}));
-    confirm("PurchaseSuccess");  // wherever he is
+    confirm("PurchaseSuccess");  // shown on any page
     ASSERT_TRUE(until([] { return g_my_player_info.gems > 60; }));
     open(EVENT_FIRST_RECHARGE);
     loses(e_command::claimTaskReward, "Take the hero", Mishap::cut);

@@ -51,7 +51,7 @@ protected:
     }
 };
 
-TEST_F(FormationTest, TheBattleIsFoughtInThePlayersOrder) {
+TEST_F(FormationTest, TheBattleUsesThePlayersFormation) {
     openFormation();
     const auto before = order();
     fingers::drag(kFrontLeft, kBackMiddle);
@@ -63,14 +63,14 @@ TEST_F(FormationTest, TheBattleIsFoughtInThePlayersOrder) {
     EXPECT_EQ(g_my_battle_array[7], before.front());
 }
 
-TEST_F(FormationTest, AnOrderThatGotLostWithItsConnectionIsToldAgain) {
+TEST_F(FormationTest, AFormationThatWasNotSavedIsSentAgainAfterTheLogin) {
     openFormation();
     formationState() = {.previous_scene = SCENE_EQUIP_ARMY, .embattle_mode = EMBATTLE_SAVE};
     JumpScene(SCENE_FORMATION);
     frame();
     frame();
     const auto before = order();
-    engine::advanceClock(0.4);  // the player looks first
+    engine::advanceClock(0.4);  // touches rest after a change of the page
     server.befall(Mishap::refused, e_command::setTeam);
     fingers::drag(kFrontLeft, kBackMiddle);
     fingers::tap(kSave);
@@ -83,7 +83,7 @@ TEST_F(FormationTest, AnOrderThatGotLostWithItsConnectionIsToldAgain) {
     EXPECT_TRUE(until([this] { return savedOrder() == order(); }));
 }
 
-TEST_F(FormationTest, ATeamThatHasChangedElsewhereStandsHere) {
+TEST_F(FormationTest, ATeamChangedOnAnotherDeviceIsShown) {
     openFormation();
     const std::uint32_t newcomer = replaceLeaderElsewhere();
     server.hangUp();
@@ -95,7 +95,7 @@ TEST_F(FormationTest, ATeamThatHasChangedElsewhereStandsHere) {
     EXPECT_EQ(order().front(), newcomer);
 }
 
-TEST_F(FormationTest, ALostBattleIsToldThoughTheTeamHasChangedElsewhere) {
+TEST_F(FormationTest, ABattleWhoseAnswerIsLostIsReportedThoughTheTeamHasChanged) {
     openFormation();
     replaceLeaderElsewhere();
     server.befall(Mishap::cut, e_command::startBattle);
@@ -127,19 +127,19 @@ TEST_F(FormationTest, AfterARefusalCardsCanBeMovedAgain) {
     EXPECT_EQ(order().back(), before.front());
 }
 
-TEST_F(FormationTest, AFightWhoseAnswerIsLostIsToldAndLeadsToTheStages) {
+TEST_F(FormationTest, ABattleWhoseAnswerIsLostIsReportedAndLeadsToTheStages) {
     openFormation();
     g_battle_friend = {.playerId = 7};
     helperState().m_randomList = {g_battle_friend, {.playerId = 8}};
     server.befall(Mishap::cut, e_command::startBattle);
     fingers::tap(kFight);
-    tap(LocalizedText("alertview_confirm"));  // that it has been fought
+    tap(LocalizedText("alertview_confirm"));  // the box that says that the battle was fought
     EXPECT_TRUE(untilScene(SCENE_BATTLE_MENU));
     EXPECT_TRUE(pveState().finishedBattles.contains(kStage));
     EXPECT_EQ(helperState().m_randomList.front().playerId, 8) << "who has helped is gone";
 }
 
-TEST_F(FormationTest, AFriendlyFightWhoseAnswerIsLostIsToldToo) {
+TEST_F(FormationTest, AFriendlyFightWhoseAnswerIsLostIsReportedToo) {
     comeHomeWith({.cards = {{131014, 50, 3}, {121033, 50, 3}}, .teamSize = 2});
     friendState().battlePlayerId =
         static_cast<int>(std::ranges::find_if(server.world()->players, [](auto& one) {
@@ -190,7 +190,7 @@ TEST_F(FormationTest, AHelperBringsFriendPointsAndIsThanked) {
     ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
     for (int i = 0; i < 100; ++i)
         frame();
-    ASSERT_TRUE(until([points] {  // past the result and the rewards
+    ASSERT_TRUE(until([points] {  // leaves the pages of the result and the rewards
         fingers::tap(engine::Point{320, 900});
         return g_my_player_info.friendPoints != points;
     }));

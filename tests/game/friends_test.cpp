@@ -1,4 +1,4 @@
-// Two players become friends, give each other something, and part.
+// Two players become friends, give each other power and items, and end the friendship.
 #include "Classes/core/CountDown.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/ui/SCTextField.h"
@@ -8,7 +8,7 @@ namespace {
 
 class FriendsTest : public GameTest {
 protected:
-    // Bea plays somewhere else.
+    // Adds Bea, a player on another device.
     void meetBea() {
         const auto world = server.world();
         bea = idOf(world->addVeteran("bea", "Bea"));
@@ -68,7 +68,7 @@ TEST_F(FriendsTest, FriendsGiveEachOtherPowerAndWhatTheyWishFor) {
     ASSERT_TRUE(until([] { return sees(LocalizedText("friend_demand_tip_success")); }));
     EXPECT_EQ(server.world()->find(bea)->mails.front().annex.cells.at(0).configId, kIron);
 
-    wait();  // until the page knows what she wishes for after that
+    wait();  // until the page has her new wishes
     beaAsks<SetMyRequestItemsResult>(e_command::setWishes, PlayerRequestItems{.itemIds = {kFeather}});
     wait();
     tap("Grant");
@@ -103,7 +103,7 @@ TEST_F(FriendsTest, AskingByIdAndWishing) {
     EXPECT_TRUE(until([] { return sees(LocalizedText("cannot_find_player")); }));
     askFor(std::to_string(me()));
     EXPECT_TRUE(until([] { return sees(LocalizedText("can_not_add_self")); }));
-    askFor(' ' + std::to_string(bea));  // pasted
+    askFor(' ' + std::to_string(bea));  // with a blank, as after pasting
     EXPECT_TRUE(until([] { return sees(LocalizedText("request_has_been_sent")); }));
     EXPECT_TRUE(server.world()->find(bea)->friendRequests.contains(me()));
     beaAsks<AgreeAddFriendResult>(e_command::acceptFriend, AgreeAddFriend{.playerId = me()});
@@ -124,8 +124,8 @@ TEST_F(FriendsTest, AskingByIdAndWishing) {
     EXPECT_TRUE(until([] { return sees("1/10"); })) << "gifts today";
 }
 
-// A gift that was made without anybody hearing of it is not made again, and the list comes to know of it.
-TEST_F(FriendsTest, AGiftWhoseAnswerIsLost) {
+// A gift whose answer is lost must not be given again, and the list must show it as given.
+TEST_F(FriendsTest, AGiftWhoseAnswerIsLostIsGivenOnce) {
     comeHome();
     meetBea();
     {
@@ -140,8 +140,8 @@ TEST_F(FriendsTest, AGiftWhoseAnswerIsLost) {
     EXPECT_TRUE(until([] { return g_giveAndRecivePowerInfo.giveCount == 9; }));
 }
 
-// Nothing covers the list meanwhile, so he may be anywhere when the answers come.
-TEST_F(FriendsTest, PowerCountsThoughHeHasLeftThePage) {
+// Taking power covers nothing, so the player may be on another page when the answers come.
+TEST_F(FriendsTest, PowerCountsThoughThePageWasLeft) {
     comeHome();
     meetBea();
     {

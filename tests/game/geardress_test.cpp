@@ -1,4 +1,4 @@
-// A team is dressed, and equipment learns.
+// Heroes put on gear, and its skills are raised.
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/screens/equipment/EquipSkills.h"
@@ -22,7 +22,7 @@ protected:
         ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));
         wait(2);
     }
-    // Into a slot of the chosen hero, by the number of the row.
+    // Puts the gear in this row of the list into a slot of the chosen hero.
     static void pick(engine::Point slot, int row, float x = 400) {
         fingers::tap(slot);
         ASSERT_TRUE(untilScene(SCENE_EQUIP_RELOAD));
@@ -52,7 +52,7 @@ TEST_F(DressTest, ASwordMakesTheTeamStronger) {
     EXPECT_EQ(armed, bare + GetCardProperty::getEquipmentFighting(sword));
     EXPECT_TRUE(seesPower());
 
-    // Nobody fights with two swords.
+    // A hero can't wear two swords.
     openTeam();
     pick(kSecondSlot, 1);
     EXPECT_TRUE(sees("Only one for each hero"));
@@ -63,7 +63,7 @@ TEST_F(DressTest, ASwordMakesTheTeamStronger) {
     comeHome();
     EXPECT_EQ(GetCardProperty::getPlayerFighting(), armed);
     openTeam();
-    pick(kFirstSlot, 0, 100);  // takes it off, by the picture of that
+    pick(kFirstSlot, 0, 100);  // takes it off: a tap on the picture of the worn piece
     ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));
     goHome();
     EXPECT_EQ(GetCardProperty::getPlayerFighting(), bare);
@@ -72,7 +72,7 @@ TEST_F(DressTest, ASwordMakesTheTeamStronger) {
     openTeam();
     pick(kFirstSlot, 0);
     ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));
-    // It goes from one hero to the other, and stays when he leaves.
+    // The sword moves from one hero to the other, and is kept when that hero is gone.
     equipmentState().selectHeroIndex = 1;
     equipmentState().selectEquipPos = 0;
     JumpScene(SCENE_EQUIP_RELOAD);
@@ -90,7 +90,7 @@ TEST_F(DressTest, ASwordMakesTheTeamStronger) {
     EXPECT_EQ(g_team_manager.getEquipIDByPlaceAndPos(1, 0), 0);
 }
 
-TEST_F(DressTest, ASwordLearns) {
+TEST_F(DressTest, ASwordsSkillIsRaised) {
     const Gains his = comeHomeWith(
         {.level = 40, .gold = 1500, .gems = 2000, .cards = {{153048, 30}}, .equips = {{14, 40'000}}});
     const std::uint32_t id = his.equips[0].id;

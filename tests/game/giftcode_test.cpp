@@ -1,4 +1,4 @@
-// A gift code is typed and gives its gift.
+// Gift codes: the gift, refusals, and lost answers.
 #include "Classes/core/Rewards.h"
 #include "engine/window.h"
 #include "tests/support/game_test.h"
@@ -72,7 +72,7 @@ TEST_F(GiftCodeTest, NoCodeIsUsedUpWithoutAConnection) {
     EXPECT_TRUE(until([] { return g_my_player_info.gems == 110; }));
 }
 
-TEST_F(GiftCodeTest, WhoseAnswerIsLostHearsWhetherTheGiftHasCome) {
+TEST_F(GiftCodeTest, ALostAnswerIsFollowedByWhetherTheGiftHasCome) {
     comeHomeWith({.gems = 10, .cards = {{111014}}});
     for (const std::string& file : engine::allPaths("connection.xml")) {
         std::string settings = engine::readFile(file).value_or("");
@@ -87,7 +87,7 @@ TEST_F(GiftCodeTest, WhoseAnswerIsLostHearsWhetherTheGiftHasCome) {
     EXPECT_EQ(g_my_player_info.gems, 110);
 }
 
-TEST_F(GiftCodeTest, WhoLeavesBeforeTheAnswerIsNotDisturbed) {
+TEST_F(GiftCodeTest, ARefusalAfterThePageWasLeftIsNotShown) {
     comeHome();
     enter("NOSUCH01");
     JumpScene(SCENE_HOME);

@@ -1,4 +1,4 @@
-// Heroes evolve, and trade what they have learned.
+// Evolving heroes, and "Trade": two heroes exchange what they have learned.
 #include "Classes/core/state/CardState.h"
 #include "share/include/CardConfig.h"
 #include "share/include/CardFormula.h"
@@ -11,7 +11,7 @@ namespace {
 
 class GrowthTest : public GameTest {
 protected:
-    // What the client believes, and what the server knows.
+    // The player's heroes, as the client and as the server know them.
     static std::string believed() {
         std::string text;
         for (const CardData* card : my_card_data_manager.GetAllItem())
@@ -26,7 +26,7 @@ protected:
         return text;
     }
     static std::uint32_t me() { return static_cast<std::uint32_t>(g_my_player_info.playerId); }
-    // From the home page to the first hero of the list.
+    // Opens evolution for the first hero of the list, from the home page.
     void openFirstToEvolve() {
         frame();
         fingers::tap(engine::Point{196, 190});
@@ -40,7 +40,8 @@ protected:
 };
 
 TEST_F(GrowthTest, AHeroEvolves) {
-    // Blue with all stars: a twin and stones make it purple. The weakest twin leads the team.
+    // A blue hero with all stars takes a second one of its kind and stones to become purple. The weakest one
+    // leads the team, and must not be consumed.
     comeHomeWith({.gold = 24'000,
                   .items = {{13, 7}},
                   .cards = {{131014, 4}, {131014, 50, 3}, {131014, 9}},
@@ -105,7 +106,7 @@ TEST_F(GrowthTest, TwoHeroesTradeWhatTheyHaveLearned) {
     ASSERT_TRUE(untilScene(SCENE_MY_CARDS));
     for (int i = 0; i < 60; ++i)
         frame();
-    fingers::tap(engine::Point{411, 793});  // the first hero's sign for trading
+    fingers::tap(engine::Point{411, 793});  // the first hero's button "Trade"
     ASSERT_TRUE(untilScene(SCENE_TRANSFORM));
     tap("Trade");
     ASSERT_TRUE(until([] { return sees(LocalizedText("transform_messagebox_tip2")); }));
@@ -131,7 +132,7 @@ TEST_F(GrowthTest, TwoHeroesTradeWhatTheyHaveLearned) {
     EXPECT_EQ(believed(), known());
     EXPECT_TRUE(until([&] { return sees(engine::formatText("%d", 20'000 - price)) && sees("55"); }));
 
-    // Back again; the answer is lost, and the page shows what is true after the new login.
+    // Trades back. The answer is lost, and the page shows the result after the new login.
     server.befall(Mishap::hangUp, e_command::transformCards);
     tap("Trade");
     tap(LocalizedText("alertview_confirm"));
@@ -140,7 +141,7 @@ TEST_F(GrowthTest, TwoHeroesTradeWhatTheyHaveLearned) {
     EXPECT_TRUE(until([] { return sees("60") && !sees("55"); }));
 }
 
-TEST_F(GrowthTest, EveryWayOutLeadsBack) {
+TEST_F(GrowthTest, EveryPageOfGrowthLeadsBack) {
     const Gains his = comeHomeWith({.items = {{14, 3}},
                                     .cards = {{141047, 65, 3}, {141047, 3}, {151014, 60, 2}, {211011, 4}},
                                     .teamSize = 1});

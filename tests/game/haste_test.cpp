@@ -1,17 +1,17 @@
-// Somebody who taps quickly and looks at nothing first: he gets on no later than who takes his time, and pays
-// for nothing by it.
+// Players who tap fast must reach the end of a story as soon as those who tap slowly: ignored taps may not
+// cost them time.
 #include "tests/support/game_test.h"
 #include "tests/support/newcomer.h"
 
 namespace {
 
 constexpr int kSpeeds[] = {2, 4, 7};  // taps a second
-constexpr double kTapMore = 0.5;      // of the slowest
+constexpr double kTapMore = 0.5;      // seconds between two taps at the lowest speed
 
 class HasteTest : public GameTest {
 protected:
     static SCENE_ID scene() { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(); }
-    // Taps so often wherever it goes on. Tells how long it takes.
+    // Taps on at this speed until the page is open. Returns the seconds that it took.
     static double hurryTo(SCENE_ID page, int speed) {
         constexpr double kPatience = 600;
         const double begin = engine::steadySeconds();
@@ -23,8 +23,8 @@ protected:
         EXPECT_EQ(scene(), page);
         return engine::steadySeconds() - begin;
     }
-    // Begins anew at each speed.
-    static void expectNobodyLater(const std::function<double(int speed)>& play) {
+    // Calls `play` for each speed. It must start from the beginning, and return the seconds that it took.
+    static void expectFastTapsTakeNoLonger(const std::function<double(int speed)>& play) {
         double least = std::numeric_limits<double>::infinity();
         for (const int speed : kSpeeds) {
             const double seconds = play(speed);
@@ -35,8 +35,8 @@ protected:
     }
 };
 
-TEST_F(HasteTest, ANewcomerComesThroughTheOpening) {
-    expectNobodyLater([this](int speed) {
+TEST_F(HasteTest, FastTapsDontSlowTheOpening) {
+    expectFastTapsTakeNoLonger([this](int speed) {
         reachTitle();
         tap("Enter");
         EXPECT_TRUE(untilScene(SCENE_TUTORIAL));
@@ -46,9 +46,9 @@ TEST_F(HasteTest, ANewcomerComesThroughTheOpening) {
     });
 }
 
-TEST_F(HasteTest, AStoryIsToldToItsEnd) {
+TEST_F(HasteTest, FastTapsDontSlowAStory) {
     comeHomeWith({.level = 45, .cards = {{153048, 20}, {141047, 20}}, .teamSize = 2});
-    expectNobodyLater([](int speed) {
+    expectFastTapsTakeNoLonger([](int speed) {
         ServerRecord::GetInstance()->setIntegerForKey("unlock_equipment", 0);
         JumpScene(SCENE_EQUIPMENT);
         frame();

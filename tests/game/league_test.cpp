@@ -20,7 +20,8 @@ protected:
         return *world.find(static_cast<std::uint32_t>(g_my_player_info.playerId));
     }
     Player mine() { return me(*server.world()); }
-    // A minute after a season has begun. The player is the best of all, so he stands first in group A.
+    // Opens the league a minute after the season's start. The player has the best rank, so he is first in
+    // group A.
     void enterLeague(const Possessions& his) {
         const std::int64_t season = engine::wallSeconds() / (7 * kDay) + 1;
         engine::holdClock(engine::steadySeconds(), season * 7 * kDay + 60);
@@ -90,7 +91,7 @@ TEST_F(LeagueTest, ASeasonFromTheFirstBetToThePrize) {
     tap("Back");
     ASSERT_TRUE(untilScene(SCENE_LEAGUE));
     server.settle();
-    play(30);  // the bets have come, and the page shows them
+    play(30);  // until the page shows the bets
 
     tap("Watch");
     ASSERT_TRUE(untilScene(SCENE_LEAGUE_BATTLE_START));
@@ -119,12 +120,12 @@ TEST_F(LeagueTest, ASeasonFromTheFirstBetToThePrize) {
     EXPECT_EQ(g_my_player_info.gems, left + gain + prize.token);
 }
 
-TEST_F(LeagueTest, WhatGoesWrongCostsNothing) {
+TEST_F(LeagueTest, FailedBetsCostNothing) {
     enterLeague({.gems = 100, .cards = {{153048, 90, 5}}, .teamSize = 1});
     fingers::tap(engine::Point{146, 732});  // his own battle
     ASSERT_TRUE(until([] { return sees(LocalizedText("league_bet_self")); }));
 
-    // The answer to a bet gets lost.
+    // The answer to a bet is lost.
     fingers::tap(kLastBet);
     ASSERT_TRUE(untilScene(SCENE_LEAGUE_BET));
     server.befall(Mishap::hangUp, e_command::placeBet);
@@ -137,7 +138,7 @@ TEST_F(LeagueTest, WhatGoesWrongCostsNothing) {
     EXPECT_EQ(g_my_player_info.gems, 100 - mostStake());
     expectTruth();
 
-    // The battle is fought while he thinks.
+    // The battle is fought while the player still chooses the stake.
     {
         const auto world = server.world();
         me(*world).info.gems = g_my_player_info.gems = 100;
@@ -153,7 +154,7 @@ TEST_F(LeagueTest, WhatGoesWrongCostsNothing) {
     EXPECT_FALSE(button("Place the bet"));
     expectTruth();
 
-    // The prize waits until there is room for it.
+    // With a full bag, the prize stays until there is room for it.
     {
         const auto world = server.world();
         Player& player = me(*world);

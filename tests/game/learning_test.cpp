@@ -1,4 +1,4 @@
-// Heroes are trained and taught, and it lasts.
+// Heroes are trained and their skills raised, and both are still there after a new login.
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/screens/cards/CardSkills.h"
 #include "Classes/ui/Things.h"
@@ -31,10 +31,10 @@ TEST_F(LearningTest, AHeroIsTrainedWhileThereAreBooks) {
     EXPECT_EQ(heldItems(21), 1);
     EXPECT_TRUE(until([] { return sees("0.5%"); }));
 
-    // Nobody knows whether that order was carried out: the page shows what is true after the new login.
+    // The answer is lost, so the client can't know the result: the page shows it after the new login.
     server.answer(e_command::trainCard, [](World&, Session& session, const Message&) {
-        session.player->items.erase(21);  // in vain
-        session.refuse(1);                // which never comes
+        session.player->items.erase(21);  // the books are used up, but nothing was learned
+        session.refuse(1);                // the client never receives this
     });
     server.befall(Mishap::hangUp, e_command::trainCard);
     tap("Train");

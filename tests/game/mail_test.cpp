@@ -1,4 +1,4 @@
-// Letters are read, emptied and thrown away.
+// Letters are read, their gifts are taken, and they are deleted.
 #include "Classes/core/MailManager.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
@@ -12,7 +12,7 @@ protected:
     static Player& me(World& world) {
         return *world.find(static_cast<std::uint32_t>(g_my_player_info.playerId));
     }
-    // He comes with this one letter in his box.
+    // Opens the home page with this letter alone in the mailbox.
     void comeWithLetter(const Possessions& his, std::vector<MailAccessoryCell> gifts) {
         comeHomeWith(his);
         {
@@ -37,7 +37,7 @@ protected:
     std::string mineOnServer() { return textOf(me(*server.world())); }
 };
 
-TEST_F(MailTest, EveryKindOfGiftIsTheirsAfterTheNextLogin) {
+TEST_F(MailTest, EveryKindOfGiftIsKeptAfterTheNextLogin) {
     comeWithLetter({.gold = 100, .gems = 10, .cards = {{111014}}},
                    {{.kind = giftGold, .count = 50},
                     {.kind = giftGems, .count = 5},
@@ -47,7 +47,7 @@ TEST_F(MailTest, EveryKindOfGiftIsTheirsAfterTheNextLogin) {
                     {.kind = giftHonor, .count = 7}});
     const int honor = g_my_player_info.honor;
     openLetter();
-    fingers::tap(kBin);  // not with all that in it
+    fingers::tap(kBin);  // refused: the letter still holds gifts
     ASSERT_TRUE(until([] { return sees(LocalizedText("mail_del_read_err")); }));
     play(60);
     fingers::tap(kBin);  // nor is that offered again
@@ -79,7 +79,7 @@ TEST_F(MailTest, AnOpenListShowsTheLetterThatComes) {
     EXPECT_TRUE(sees(formatText(LocalizedText("mail_deadline"), 29)));
 }
 
-TEST_F(MailTest, WhatHasNoRoomWaitsInTheLetter) {
+TEST_F(MailTest, GiftsWithoutRoomStayInTheLetter) {
     Possessions full{.gold = 100, .gems = 1000};
     full.cards.resize(60, {111014});
     comeWithLetter(full,
@@ -115,7 +115,7 @@ TEST_F(MailTest, AGiftWhoseAnswerIsLostIsTakenOnce) {
     EXPECT_EQ(g_my_player_info.gold, 150);
 }
 
-TEST_F(MailTest, ReadLettersGoTogetherButForThoseWithGifts) {
+TEST_F(MailTest, AllReadLettersWithoutGiftsAreDeletedTogether) {
     comeWithLetter({}, {{.kind = giftGold, .count = 50}});
     {
         const auto world = server.world();
@@ -134,7 +134,7 @@ TEST_F(MailTest, ReadLettersGoTogetherButForThoseWithGifts) {
     EXPECT_TRUE(MailManager::GetInstance()->getHasNewMail());
 }
 
-TEST_F(MailTest, ReadLettersAreGoneThoughTheAnswerIsLost) {
+TEST_F(MailTest, ReadLettersAreDeletedThoughTheAnswerIsLost) {
     comeWithLetter({}, {{.kind = giftGold, .count = 50}});
     {
         const auto world = server.world();

@@ -1,4 +1,5 @@
-// What a day gives back is there on the page that the player has open, however the new day finds him.
+// What a new day renews appears on the open page by itself: if the player stays on it, comes back from
+// another application, or has lost the connection meanwhile.
 #include <map>
 #include <regex>
 #include <set>
@@ -22,14 +23,14 @@ using Texts = std::multiset<std::string>;
 struct Page {
     const char* name;
     std::function<void()> open;
-    const char* counts = ".*";  // what of it doesn't change by itself
+    const char* counts = ".*";  // pattern of the texts to compare; others change by themselves
 };
 
 class NewDayTest : public GameTest {
 protected:
     void spendTheDay() {
         const auto stages =
-            BattleConfigClient::GetInstance()->findField(kMap, kField)->battles;  // as the client has them
+            BattleConfigClient::GetInstance()->findField(kMap, kField)->battles;  // of the client's tables
         const auto world = server.world();
         Player& me = *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));
         const auto order = [&](e_command command, const auto&... record) {
@@ -54,11 +55,13 @@ protected:
             me.finishedBattles[id] = {.battleId = id, .stars = 3, .battleCount = 99, .resetCount = 1};
         me.info.gems = 10'000;
     }
-    // The server isn't asked by all at once; but who looks at the game is told.
-    void expectHisOwnMoment() {
+    // Clients ask for news some time after each quarter of an hour, by the player's id, so that they don't
+    // all ask at once. A tap asks at once.
+    void expectSpreadQuestions() {
         const auto toQuarter = [] { return 900 - static_cast<double>(engine::wallSeconds() % 900); };
         for (const bool looks : {false, true}) {
-            const int himself = std::exchange(g_my_player_info.playerId, 100);  // after so many seconds
+            const int himself =
+                std::exchange(g_my_player_info.playerId, 100);  // this id asks 100 seconds later
             engine::advanceClock(toQuarter() + 10);
             server.takeRequests();
             wait(120);
@@ -95,7 +98,7 @@ protected:
     }
 };
 
-TEST_F(NewDayTest, FindsThePlayerWhereverHeIs) {
+TEST_F(NewDayTest, RenewsTheOpenPage) {
     const Page pages[] = {{"stages",
                            [] {
                                pveState().selectField(kMap, kField);
@@ -131,7 +134,7 @@ TEST_F(NewDayTest, FindsThePlayerWhereverHeIs) {
              server.refuseConnections(false);
          }}};
     comeHome();
-    expectHisOwnMoment();
+    expectSpreadQuestions();
     std::map<std::string, std::map<std::string, Texts>> seen;
     std::map<std::string, Texts> spent;
     for (const auto& [way, passMidnight] : ways)

@@ -1,4 +1,4 @@
-// Gems and the month card are bought.
+// Payments: gems and the month card are bought, and each payment is delivered and reported once.
 #include "Classes/core/DeviceSettings.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/state/ActivityState.h"
@@ -31,7 +31,8 @@ protected:
         for (int i = 0; i < frames; ++i)
             frame();
     }
-    static void payNothing() {  // on the device
+    // The device's payment window opens, but no payment reaches the server.
+    static void payNothing() {
         java::call<std::string>("java/lang/System", "setProperty", std::string("game.payments"),
                                 std::string("http://127.0.0.1:1"));
     }
@@ -56,21 +57,21 @@ protected:
     static void touchRow(int row) { fingers::tap(engine::Point{250, 600.0f - 127 * row}); }
 };
 
-TEST_F(RechargeTest, WhatIsPaidIsDeliveredOnce) {
+TEST_F(RechargeTest, APurchaseIsDeliveredOnce) {
     comeHomeWith({.gems = 10});
     open();
     const int before = gifts();
     EXPECT_TRUE(promisesDouble());
     touchRow(1);
     confirm("PurchaseSuccess");
-    EXPECT_EQ(g_my_player_info.gems, 130);  // the first ones are doubled
+    EXPECT_EQ(g_my_player_info.gems, 130);  // the first purchase is doubled
     EXPECT_TRUE(until([before] { return gifts() == before + 1; })) << "the gift for it waits";
     EXPECT_FALSE(promisesDouble());
     touchRow(0);
     confirm("PurchaseSuccess");
     const int gems = g_my_player_info.gems;
     ASSERT_TRUE(until([] { return g_monthBuyLastDay == 30; }));
-    touchRow(0);  // a second month card would be money for nothing
+    touchRow(0);  // a second month card would add nothing
     EXPECT_TRUE(until([] { return sees(LocalizedText("store_have_buy_month")); }));
     server.settle();
     quit();
@@ -82,9 +83,9 @@ TEST_F(RechargeTest, WhatIsPaidIsDeliveredOnce) {
     EXPECT_FALSE(promisesDouble()) << "before the server has said so";
 }
 
-// The platform's window was open when the connection went, and he hears of his gems once: from the server,
-// or by what he owns.
-TEST_F(RechargeTest, APaymentThatNobodyHeardOfIsToldOnceAfterTheLogin) {
+// The connection is lost while the platform's payment window is open. Afterwards the purchase is reported
+// once: by the server's message, or since the player's gems and VIP points have grown.
+TEST_F(RechargeTest, APaymentDuringALostConnectionIsReportedOnceAfterTheLogin) {
     comeHomeWith({.gems = 10});
     for (const bool isKept : {true, false}) {
         SCOPED_TRACE(isKept);
@@ -112,8 +113,8 @@ TEST_F(RechargeTest, APaymentThatNobodyHeardOfIsToldOnceAfterTheLogin) {
     }
 }
 
-// On a new phone, which doesn't know yet what he has paid before.
-TEST_F(RechargeTest, AGameThatEndsWhileItNotesAPaymentTellsOfNoneThatWasntMade) {
+// On a new phone, which has no record of earlier payments. The game ends after the first write of the record.
+TEST_F(RechargeTest, AGameThatEndsWhileItSavesAPaymentReportsNoFalseOne) {
     class Ending : public DeviceSettings {
         void write(const std::string& key, const std::string& value) override {
             if (!std::exchange(m_hasEnded, true))
@@ -133,11 +134,12 @@ TEST_F(RechargeTest, AGameThatEndsWhileItNotesAPaymentTellsOfNoneThatWasntMade) 
     EXPECT_FALSE(sees(LocalizedText("PurchaseSuccess")));
 }
 
-TEST_F(RechargeTest, APaymentThatIsntConfirmedYetIsntMadeTwiceUnasked) {
+TEST_F(RechargeTest, TheGameAsksBeforeASecondPaymentWhileOneIsOpen) {
     comeHomeWith({.gems = 10});
     payNothing();
     open();
-    server.befall(Mishap::refused, e_command::orderStoreItem);  // the platform takes the money all the same
+    server.befall(Mishap::refused,
+                  e_command::orderStoreItem);  // the platform may have taken the money already
     touchRow(1);
     ASSERT_TRUE(until([] { return sees(LocalizedText("payment_late")); }));
     for (const bool isBack : {false, true}) {
@@ -155,14 +157,14 @@ TEST_F(RechargeTest, APaymentThatIsntConfirmedYetIsntMadeTwiceUnasked) {
         play(300);
     }
     quit();
-    pay("gems_60");  // the device had ended the game
+    pay("gems_60");  // arrives while the game is closed
     comeHome();
     confirm("PurchaseSuccess");
     EXPECT_EQ(g_my_player_info.gems, 130);
 }
 
-// He has called the first one off, or both come: nobody knows, until they do.
-TEST_F(RechargeTest, WhoPaysOnceMoreHasGivenTheFirstPaymentUp) {
+// The first payment may have been cancelled, or both may still arrive: the client can't know before.
+TEST_F(RechargeTest, ASecondPaymentReplacesTheFirstAndBothAreReportedIfTheyCome) {
     comeHomeWith({.gems = 10});
     payNothing();
     open();
@@ -177,7 +179,7 @@ TEST_F(RechargeTest, WhoPaysOnceMoreHasGivenTheFirstPaymentUp) {
     play(60);
     EXPECT_EQ(sent(e_command::orderStoreItem), 2);
     {
-        const auto world = server.world();  // points that are no sign of it
+        const auto world = server.world();  // VIP points from a task, which are no sign of a payment
         me(*world).info.vipExp += 7;
     }
     EndAcceptAward({.success = true, .rewardKind = S_TaskConfig::givesVipPoints, .rewardValue = 7});
@@ -185,7 +187,7 @@ TEST_F(RechargeTest, WhoPaysOnceMoreHasGivenTheFirstPaymentUp) {
     play(300);
     EXPECT_FALSE(sees(LocalizedText("PurchaseSuccess")));
     ASSERT_TRUE(askedAgain());
-    pay("gems_60");  // while he is asked
+    pay("gems_60");  // arrives while the question is open
     confirm("PurchaseSuccess");
     play(60);
     tap(LocalizedText("alertview_confirm"));
@@ -199,7 +201,7 @@ TEST_F(RechargeTest, WhoPaysOnceMoreHasGivenTheFirstPaymentUp) {
     EXPECT_EQ(sent(e_command::orderStoreItem), 1) << "nothing is open any more";
 }
 
-TEST_F(RechargeTest, WhoHasLeftThePaymentOfAMonthCardMayBuyItAfterAll) {
+TEST_F(RechargeTest, ACancelledMonthCardCanBeBoughtAgain) {
     comeHomeWith({.gems = 10});
     payNothing();
     activityState().childType = EVENT_MONTH_CARD;
@@ -214,7 +216,7 @@ TEST_F(RechargeTest, WhoHasLeftThePaymentOfAMonthCardMayBuyItAfterAll) {
     EXPECT_TRUE(until([] { return sees(LocalizedText("payment_again")); }));
 }
 
-TEST_F(RechargeTest, WhoHasntHeardOfHisPaymentHearsItBeforeHePaysAgain) {
+TEST_F(RechargeTest, ADeliveredPaymentIsReportedBeforeASecondOneBegins) {
     comeHomeWith({.gems = 10});
     payNothing();
     open();
@@ -225,12 +227,12 @@ TEST_F(RechargeTest, WhoHasntHeardOfHisPaymentHearsItBeforeHePaysAgain) {
     touchRow(1);
     confirm("PurchaseSuccess");
     EXPECT_EQ(sent(e_command::orderStoreItem), 0);
-    pay("gems_60");  // and now the server says so
+    pay("gems_60");  // the server's message comes late, and must not be reported again
     play(120);
     EXPECT_FALSE(sees(LocalizedText("PurchaseSuccess")));
 }
 
-// Whoever else plays on this device pays for himself.
+// An open payment of one account must not hinder another account on the same device.
 TEST_F(RechargeTest, EachPlayerHasHisOwnPayment) {
     comeHomeWith({.gems = 10});
     payNothing();
@@ -246,8 +248,8 @@ TEST_F(RechargeTest, EachPlayerHasHisOwnPayment) {
     EXPECT_TRUE(isPaymentOpen());
 }
 
-// The platform has taken the money, whatever becomes of the order.
-TEST_F(RechargeTest, APaidPurchaseIsToldOnceAndNeverAsAFailure) {
+// The platform has taken the money, whatever happens to the request.
+TEST_F(RechargeTest, APaidPurchaseIsReportedOnceAndNeverAsAFailure) {
     comeHomeWith({.gems = 10});
     News news;
     for (const Mishap mishap : {Mishap::refused, Mishap::twice, Mishap::cut, Mishap::hangUp, Mishap::unheard,
@@ -271,13 +273,13 @@ TEST_F(RechargeTest, APaidPurchaseIsToldOnceAndNeverAsAFailure) {
     }
 }
 
-TEST_F(RechargeTest, AMonthCardThatIsHereBeforeItsOrderIsNoFailure) {
+TEST_F(RechargeTest, AMonthCardDeliveredBeforeItsOrderIsNoFailure) {
     comeHomeWith({.gems = 10});
     payNothing();
     open();
     pay("month_card");
     ASSERT_TRUE(until([] { return g_monthBuyLastDay != 0; }));
-    g_monthBuyLastDay = 0;  // as he was when he tapped
+    g_monthBuyLastDay = 0;  // what the client knew when the player tapped
     server.takeRequests();
     const int told = messagesShown();
     touchRow(0);
@@ -286,14 +288,14 @@ TEST_F(RechargeTest, AMonthCardThatIsHereBeforeItsOrderIsNoFailure) {
     EXPECT_EQ(messagesShown(), told);
 }
 
-TEST_F(RechargeTest, AnOrderWhoseAnswerIsLostGoesOutOnce) {
+TEST_F(RechargeTest, APurchaseWhoseAnswerIsLostIsSentOnce) {
     comeHomeWith({.gems = 10});
     open();
     server.settle();
     server.takeRequests();
     server.befall(Mishap::hangUp, e_command::orderStoreItem);
     touchRow(1);
-    ASSERT_TRUE(until([] { return g_my_player_info.gems == 130; }));  // what is true, after the new login
+    ASSERT_TRUE(until([] { return g_my_player_info.gems == 130; }));  // after the new login
     server.settle();
     EXPECT_EQ(sent(e_command::orderStoreItem), 1);
 }

@@ -1,5 +1,5 @@
-// The world changes behind the client's back, and the server says no: the player hears the right reason and a
-// way on, both sides know the same afterwards, and the page doesn't offer again what can't be had.
+// The server refuses a request, since its state has changed without the client. The player must be told the
+// right reason and a way on; then client and server must agree, and the page must not offer the same again.
 #include "Classes/core/Lander.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/CardState.h"
@@ -46,13 +46,13 @@ protected:
         const auto world = server.world();
         work(*world, me(*world));
     }
-    // What a player does on another device.
+    // Carries out a request of the same player on another device.
     Message elsewhere(World& world, Player& player, e_command command, const auto&... record) {
         Session session{.player = &player};
         m_answers.give(world, session, message(command, record...));
         return session.replies.empty() ? Message() : session.replies.back();
     }
-    // So that he lacks only what a row takes from him.
+    // Gives the player plenty of everything, so that a row's request fails only by what the row takes away.
     static void enrich(Player& player) {
         MyPlayerInfo& info = player.info;
         info.gold = info.gems = info.honor = info.friendPoints = info.vipExp = 500'000;
@@ -80,7 +80,7 @@ private:
     Answers m_answers;
 };
 
-TEST_F(RefusalsTest, NobodyEvolvesWithAFighterOfTheCampWar) {
+TEST_F(RefusalsTest, AHeroInTheCampWarIsNotConsumedByEvolution) {
     const Gains owned = comeHomeWith(
         {.gold = 500'000, .items = {{13, 9}}, .cards = {{131014, 50, 3}, {131014}}, .teamSize = 1});
     const std::uint32_t hero = owned.cards[0].id, twin = owned.cards[1].id;
@@ -96,7 +96,7 @@ TEST_F(RefusalsTest, NobodyEvolvesWithAFighterOfTheCampWar) {
     EXPECT_TRUE(until([] { return sees(LocalizedText("ancientTeamSellErr")); }));
 }
 
-// --- every reason once, asked for from a page that has nothing to do with it
+// --- every reason once, on a page that has no words of its own for it
 
 TEST_F(RefusalsTest, EveryReasonHasItsWords) {
     constexpr int kStage = 10100101, kWeek = 7 * 24 * 3600;  // the league has just begun
@@ -109,7 +109,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
                                       .equips = {{14, 40'000}, {11}},
                                       .teamSize = 1});
     const std::uint32_t hero = owned.cards[0].id, spare = owned.cards[2].id, knife = owned.equips[0].id;
-    std::uint32_t bea = 0, friendId = 0;  // somebody whom nobody plays for him, and who is his friend
+    std::uint32_t bea = 0, friendId = 0;  // a player with an account, and a friend
     std::vector<std::uint32_t> wishes;
     LeagureBattle ownBattle, battle;
     change([&](World& world, Player& player) {
@@ -305,7 +305,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
          },
          order(e_command::buyOfflinePower), "acticity_offline_diamond_not_enough"},
         {"bath at night", nothing,
-         [&, this](Node& page) {  // it may be day where this runs
+         [&, this](Node& page) {  // answered by the test, since the tests' clock shows noon
              server.answer(e_command::takeHotSpring, e_command::ackHotSpring,
                            AckHotSpring{.result = AckHotSpring::notNow});
              order(e_command::takeHotSpring)(page);
@@ -577,9 +577,9 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         << "room, for no known reason, is told until it has been read";
 }
 
-// --- on the pages where a player meets it
+// --- on the pages where players meet them
 
-TEST_F(RefusalsTest, WhatWasRefusedIsNotOfferedAgain) {
+TEST_F(RefusalsTest, ARefusedOfferIsNotShownAgain) {
     constexpr engine::Point kStart{320, 76}, kFirstFriend{300, 790}, kFirstGoods{320, 650},
         kFirstTask{400, 826};
     constexpr std::uint32_t kIron = 51, kTask = 2001;
@@ -596,7 +596,7 @@ TEST_F(RefusalsTest, WhatWasRefusedIsNotOfferedAgain) {
         bea = static_cast<std::uint32_t>(world.addVeteran("bea", "Bea").info.playerId);
         player.friends.clear();
         arenaOf(player).reports = {{.enemyId = bea, .data = {.attackId = 1, .name = "Bea", .time = 5}}};
-        arenaOf(player).day = today();  // nobody comes by
+        arenaOf(player).day = today();  // the server lets no other player attack today
     });
     const auto befriend = [&](World& world, Player& player) {
         player.friends[bea];
@@ -633,12 +633,12 @@ TEST_F(RefusalsTest, WhatWasRefusedIsNotOfferedAgain) {
 
     const struct {
         const char* reason;
-        Change before;  // what the client knows
+        Change before;  // changes that the client knows
         std::function<void()> open;
         Change behind;
         std::function<void()> press;
         std::string words;
-        std::function<bool()> isRight;  // what the page offers afterwards
+        std::function<bool()> isRight;  // checks what the page offers afterwards
     } kRows[] = {
         {"VIP gifts bought elsewhere", [](World&, Player&) {},
          [&] {
@@ -731,7 +731,7 @@ TEST_F(RefusalsTest, WhatWasRefusedIsNotOfferedAgain) {
              player.finishedBattles[kStage] = {.battleId = kStage, .stars = 3, .battleCount = 99};
          },
          [&] {
-             g_selected_battle_id = kStage;  // where he can't fight today
+             g_selected_battle_id = kStage;  // a stage without fights left today
              openPage(SCENE_TOWER)();
              ASSERT_TRUE(until([] { return button("Quick climb") != nullptr; }));
          },
@@ -762,7 +762,7 @@ TEST_F(RefusalsTest, WhatWasRefusedIsNotOfferedAgain) {
              arenaOf(player).refills = 2;
          },
          fight("Take revenge"), "PVPSowrdNotEnought",
-         [this] {  // he was told what they cost by now
+         [this] {  // the client knows the current price of swords
              const auto world = server.world();
              return pvpState().m_selfInfo.refillPrice == PvpConfig::GetInstance()->GetFillSwordNeedToken(3);
          }},
@@ -880,7 +880,7 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
     EXPECT_TRUE(untilScene(SCENE_EQUIP_SELL));
 }
 
-TEST_F(RefusalsTest, AnEventThatHasClosedLeadsToTheTimes) {
+TEST_F(RefusalsTest, AClosedEventLeadsToItsTimes) {
     constexpr int kGrounds = 301, kHenhouse = 41, kHalfADay = 12 * 3600;
     constexpr engine::Point kStart{320, 76};
     comeHomeWith({.level = 60, .cards = {{153048, 60}}, .teamSize = 1});

@@ -1,6 +1,6 @@
-// A player who never rests: he taps, drags and types wherever he is, goes back, loses the connection, leaves
-// and comes again; at times the server answers late. Whenever nothing is open, the game must know what he
-// owns. He knows no screen, so that every new one is played by itself.
+// A random player taps, drags and types on any screen, goes back, loses the connection, leaves and returns;
+// at times the server answers late. Whenever no request is open, client and server must agree on what he
+// owns. The test knows no screen by itself, so it covers new ones without a change.
 //     STEPS=100000 SEED=3 build/test/tests/game_tests --gtest_filter='Restless*'
 #include <atomic>
 #include <csignal>
@@ -32,12 +32,12 @@ int setting(const char* name, int otherwise) {
     return value ? std::atoi(value) : otherwise;
 }
 
-// What the player did last, told when he fails, also by a crash or a hang.
+// Keeps the last steps and prints them after a failure, a crash or a hang.
 class Diary {
 public:
     Diary() {
         latest = this;
-        std::signal(SIGABRT, [](int) {  // the virtual machine ends so
+        std::signal(SIGABRT, [](int) {  // a crash in the Java virtual machine ends in this signal
             latest ? latest->tell() : void();
             std::signal(SIGABRT, SIG_DFL);
             std::abort();
@@ -94,19 +94,20 @@ protected:
             engine::director().frame(1.0 / 60);
             m_isQuiet = hasAllAnswers && SocketClient::GetInstance()->questions().size() == 0;
             watchCovers();
-            // Web services answer in real time, on a busy machine slowly.
+            // Web services answer in real time, and slowly on a busy machine.
             if (m_covered > 600 || (i == 0 && scene() == SCENE_COVER))
                 std::this_thread::sleep_for(std::chrono::milliseconds(4));
         }
     }
-    // For a while answers come 0 to 5 seconds late.
+    // Now and then switches to a slow network, whose answers come 0 to 5 seconds late, or back.
     void changeNetwork() {
         if (number(25) == 0)
             m_isSlow = !m_isSlow;
         server.delayAnswers(std::chrono::milliseconds(m_isSlow ? number(5001) : 0));
     }
 
-    // --- what may be touched: whatever listens, and the rows of lists; what lies on top more often
+    // --- what can be tapped: nodes that listen to touches, and rows of lists; those on top are chosen more
+    // often
     struct Place {
         engine::Point point;
         std::string name;
@@ -135,7 +136,7 @@ protected:
         const auto any = [&]() -> const Place& {
             return places[static_cast<std::size_t>(std::max(number(count), number(count)))];
         };
-        // He is curious: of some places he takes the one behind which he expects the most that is new.
+        // Prefers the place with the fewest known taps to something untried, so that all screens are reached.
         const auto boredom = [this](const Place& place) { return boredomOf(place); };
         if (m_tried)
             *std::exchange(m_tried, nullptr) = 1 + std::ranges::min(places | std::views::transform(boredom));
@@ -155,7 +156,7 @@ protected:
     // --- what he does
     void tapSomething() {
         engine::ControlButton* const enter = button(LocalizedText("EnterGame"));
-        if (enter && number(2) == 0)  // there is little to see outside
+        if (enter && number(2) == 0)  // the title has little to test
             return tapAt(fingers::centreOf(*enter), "the way in");
         const std::optional<Place> place = somethingToTap();
         if (place)
@@ -171,8 +172,8 @@ protected:
         else
             tapTwice(point);
     }
-    // His thumb trembles. The second tap reaches nothing that he hasn't seen before the first, and no order
-    // goes out twice.
+    // A double tap. The second one must not reach anything that has appeared since the first, and must not
+    // send a second order.
     void tapTwice(engine::Point point) {
         struct Press {
             engine::Ref<engine::Node> taker;
@@ -196,7 +197,8 @@ protected:
         const Press first = press();
         playOn(7 + number(12));  // 120 to 300 ms
         const Press second = press();
-        const bool hasWaited = dynamic_cast<const WaitProgress*>(first.taker.get());  // which hides nothing
+        const bool hasWaited =
+            dynamic_cast<const WaitProgress*>(first.taker.get());  // the page below was visible
         EXPECT_TRUE(!second.taker || hasWaited || second.look == first.look ||
                     std::ranges::find(seen, second.taker) != seen.end())
             << second.look << " by the second tap of a double tap on " << first.look;
@@ -218,7 +220,8 @@ protected:
         });
         return found;
     }
-    // He wants to get further: a tap every half second. Only what he has begun with may cost him something.
+    // Taps the same place every half second. Only the button that the first tap has pressed may cost
+    // something.
     void insist() {
         const std::optional<Place> place = somethingToTap();
         const auto he = static_cast<std::uint32_t>(g_my_player_info.playerId);
@@ -268,7 +271,7 @@ protected:
         return {info.gold,  info.gems, info.friendPoints,        info.honor,
                 info.power, items,     std::ssize(player.cards), std::ssize(player.equips)};
     }
-    // Two thumbs: whatever the first one opens, the other still holds what was there before.
+    // Presses two things at once: whatever the first opens, the second finger still holds the page before.
     void tapTwoThings() {
         const std::optional<Place> first = somethingToTap(), second = somethingToTap();
         if (!first || !second)
@@ -306,7 +309,7 @@ protected:
         else
             field->insertText(text);
     }
-    // The way back stands at the upper left of every page.
+    // Every page has its "back" button at the upper left, in one of two places.
     void goBack() { tapAt(number(2) ? engine::Point{52, 1088} : engine::Point{52, 954}, "back"); }
 
     void loseConnection() {
@@ -318,7 +321,7 @@ protected:
             note(engine::formatText("gets an answer that is %s", kHow[how]));
             const auto mishap = static_cast<Mishap>(how);
             if (mishap == Mishap::lost || mishap == Mishap::overtaken)
-                m_silenceEnds = m_step + 40;  // nobody can know what it told until the connection goes
+                m_silenceEnds = m_step + 40;  // the client can't know the lost answer before a new login
             return server.befall(mishap);
         }
         const bool isLong = how > kMishaps;
@@ -339,7 +342,7 @@ protected:
         engine::enterForeground();
     }
 
-    // Some pages lie deep: he opens the one that he knows least.
+    // Opens one of the pages that random taps rarely reach: the least visited.
     void openSomePage() {
         static constexpr SCENE_ID kDeep[] = {SCENE_PUB_ACTIVITY,     SCENE_HOT_TODAY,  SCENE_HALLOWEEN,
                                              SCENE_LOTTERY_GEM,      SCENE_EQUIP_SELL, SCENE_EQUIP_PAPERS,
@@ -388,7 +391,7 @@ protected:
         m_diary.write(engine::formatText("%d. on screen %d he %s", m_step, scene(), what));
     }
 
-    // --- what must hold all the time: a cover goes in time, or a box over it tells what is wrong
+    // --- always checked: a wait cover goes in time, or a box over it says what is wrong
     void watchCovers() {
         const int longest = 60 * std::max(25, g_lander.patience() + 5);  // frames
         engine::Node& scene = *engine::director().runningScene();
@@ -399,7 +402,8 @@ protected:
     }
 
     // --- possessions, as the client and as the server know them
-    // What a battle brings is the player's as soon as it is fought; he hears of it when he has watched it.
+    // The server books a battle's rewards at once, the client when the battle has played: no comparison
+    // meanwhile.
     static bool watchesBattle() {
         constexpr SCENE_ID kRoad[] = {SCENE_PVE_BATTLE,      SCENE_PVP_BATTLE, SCENE_REPLAY, SCENE_BATTLE_WIN,
                                       SCENE_PVP_BATTLE_OVER, SCENE_LEVEL_UP,   SCENE_REWARD};
@@ -419,7 +423,7 @@ protected:
                     text += equip != 0 ? engine::formatText("+%d", equip) : "";
             }
         }
-        // A line for each thing, so that a failure tells the difference.
+        // One line for each thing, so that a failure's output shows the difference.
         for (const std::string_view end : {", ", " | "})
             for (std::size_t at = 0; (at = text.find(end, at)) != std::string::npos; ++at)
                 text.replace(at, end.size(), "\n");
@@ -430,7 +434,7 @@ protected:
                m_step >= m_silenceEnds && !watchesBattle() && !sight::find<WaitProgress>();
     }
     void expectSamePossessions() {
-        for (int tries = 0; tries < 3; ++tries) {  // a payment may come this very moment
+        for (int tries = 0; tries < 3; ++tries) {  // a payment's message may still be on its way
             if (!isNothingOpen() || whatTheClientKnows() == whatTheServerKnows())
                 return;
             playOn(3);
@@ -451,7 +455,7 @@ protected:
         const Player* const player = world->find(g_my_player_info.playerId);
         return allOf(player ? *player : Player());
     }
-    // However the last connection ended: he confirms what he is told until he is at home.
+    // Confirms all boxes until the home page is open, however the last connection ended.
     bool comeHome() {
         server.refuseConnections(false);
         server.delayAnswers({});
@@ -469,7 +473,7 @@ protected:
         return isThere && isHome();
     }
 
-    // So that nothing is too expensive for him.
+    // Gives the player so much that he can buy anything.
     void enrich() {
         {
             const auto world = server.world();
@@ -490,21 +494,21 @@ protected:
     std::mt19937 m_random{static_cast<unsigned>(m_seed)};
     Diary m_diary;
     bool m_hasTrouble = false, m_isSlow = false;
-    bool m_isQuiet = true;  // the client has asked nothing that isn't answered, and heard everything
-    // Of what may be tapped: how many taps he knows to lie between it and anything new.
+    bool m_isQuiet = true;  // no request is open, and the client has handled all messages
+    // For each place: how many known taps lie between it and something untried.
     std::map<std::tuple<SCENE_ID, std::string, int>, int> m_boredom;
-    int* m_tried = nullptr;  // last
+    int* m_tried = nullptr;  // the entry of the last tap
     std::map<SCENE_ID, int> m_stepsOn;
     int m_step = 0, m_networkComes = 0, m_silenceEnds = 0, m_covered = 0;
 };
 
-TEST_F(RestlessTest, NothingBreaksWhateverHeDoes) {
+TEST_F(RestlessTest, ClientAndServerAgreeWhateverThePlayerDoes) {
     const int steps = setting("STEPS", 300);
     server.world()->everybodyIsKnown = true;
     start();
     ASSERT_TRUE(comeHome());
     enrich();
-    // First on a sound connection, however slow, then on one that breaks.
+    // The first half has a sound connection, though slow at times; the second half loses it too.
     while (m_step < steps / 2 && !HasFailure()) {
         step();
         expectSamePossessions();

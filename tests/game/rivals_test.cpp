@@ -1,4 +1,4 @@
-// What players hear of each other: war reports, and who is nearby.
+// Pages about other players: war reports, the ranking, explorers nearby.
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/PvpState.h"
@@ -41,7 +41,7 @@ protected:
         ASSERT_TRUE(until([] { return !g_LBS_list.players.empty(); }));
         play(150);
     }
-    // Opens the first one of this kind that is in sight; looks again when there is none.
+    // Opens the first visible entry of this kind; searches again if there is none.
     void openNearby(int kind) {
         for (int tries = 0; tries < 20; ++tries) {
             lookAround();
@@ -72,7 +72,7 @@ protected:
     }
 };
 
-TEST_F(RivalsTest, AReportLeadsToTheOneWhoAttacked) {
+TEST_F(RivalsTest, AReportLeadsToTheAttacker) {
     comeAsChampion(10);
     std::string thief;
     int attackId = 0;
@@ -146,7 +146,7 @@ TEST_F(RivalsTest, AHeadInTheRankingShowsTheTeam) {
         if (place == 3)
             server.befall(Mishap::refused, e_command::getFormation);
         ASSERT_TRUE(until(mayGoOn));
-        play(9);  // no thumb that trembles
+        play(9);  // long enough not to count as a double tap
         fingers::tapAtOnce(kNext);
         EXPECT_EQ(pvpState().rankedPlace, place) << "as quickly as he likes";
     }
@@ -154,7 +154,7 @@ TEST_F(RivalsTest, AHeadInTheRankingShowsTheTeam) {
     EXPECT_TRUE(until(mayGoOn)) << "the others can still be looked at";
 }
 
-TEST_F(RivalsTest, WhoIsFoundNearbyCanBeBeaten) {
+TEST_F(RivalsTest, APlayerNearbyCanBeFought) {
     comeAsChampion(1'000'000);
     JumpScene(SCENE_PVP);
     ASSERT_TRUE(untilScene(SCENE_PVP));
@@ -180,7 +180,7 @@ TEST_F(RivalsTest, WhoIsFoundNearbyCanBeBeaten) {
     EXPECT_EQ(g_my_player_info.gold, goldOnServer());
 }
 
-// His power and his fights there are used up on another device.
+// Power, and the fights allowed there, were used up on another device.
 TEST_F(RivalsTest, ASiteThatCantBeExploredSaysWhy) {
     comeAsChampion(1'000'000);
     JumpScene(SCENE_EXPLORE);
@@ -210,7 +210,7 @@ TEST_F(RivalsTest, ASiteThatCantBeExploredSaysWhy) {
     }
 }
 
-TEST_F(RivalsTest, EachLookAroundIsPaidForOnce) {
+TEST_F(RivalsTest, EachSearchNearbyIsPaidOnce) {
     constexpr int kRich = 1'000'000;
     comeAsChampion(kRich);
     JumpScene(SCENE_EXPLORE);
@@ -232,7 +232,7 @@ TEST_F(RivalsTest, EachLookAroundIsPaidForOnce) {
     EXPECT_EQ(goldOnServer(), price + 1);
     EXPECT_EQ(g_my_player_info.gold, price + 1);
 
-    // The answer gets lost with the connection.
+    // The answer is lost with the connection.
     server.befall(Mishap::cut, e_command::findNearby);
     shake();
     ASSERT_TRUE(until([] { return g_my_player_info.gold == 1; }));

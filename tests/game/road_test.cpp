@@ -1,4 +1,4 @@
-// From the icon to the home page, as a new and as a known player, and with everything that can go wrong.
+// From the start to the home page, as a new and as a known player, and with every failure on the way.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/Lander.h"
 #include "Classes/core/MailManager.h"
@@ -20,7 +20,7 @@ namespace {
 
 class RoadTest : public GameTest {
 protected:
-    // Out of the story, as fast as it can be left.
+    // Skips the tutorial until this screen is open.
     static bool skipTo(SCENE_ID id) {
         return until([id] {
             newcomer::skips();
@@ -45,8 +45,8 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     tap("Begin");
     confirm("unknow_error");
     frame();
-    // The connection has gone before the registration: nobody is asked. Then it goes before the answer, and
-    // once more while his first data load.
+    // The connection is lost before the registration is sent, which no box reports. Then it is lost before
+    // the answer, and again while the first data load.
     testing::internal::CaptureStderr();
     server.befall(Mishap::cut, e_command::registerPlayer);
     server.befall(Mishap::hangUp, e_command::getCardRecord);
@@ -82,8 +82,8 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     EXPECT_TRUE(untilScene(SCENE_HOME));
 }
 
-// Whatever has happened meanwhile: on another device, among friends, or to the server.
-TEST_F(RoadTest, AfterALostConnectionTheClientKnowsWhatIsTrue) {
+// The player's state has changed on the server while the connection was lost.
+TEST_F(RoadTest, AfterALostConnectionTheClientHasTheServersState) {
     comeHome();
     const auto me = static_cast<std::uint32_t>(g_my_player_info.playerId);
     const std::size_t friends = g_friendList.friends.size();
@@ -98,7 +98,7 @@ TEST_F(RoadTest, AfterALostConnectionTheClientKnowsWhatIsTrue) {
     EXPECT_EQ(textOf(asTheClientKnows()), textOf(*server.world()->find(me)));
 }
 
-TEST_F(RoadTest, WhoPlaysOnOnAnotherDeviceIsToldOnTheFirst) {
+TEST_F(RoadTest, ALoginOnAnotherDeviceIsReportedOnTheFirst) {
     for (const bool wasAway : {false, true}) {
         comeHome();
         if (wasAway)
@@ -113,7 +113,7 @@ TEST_F(RoadTest, WhoPlaysOnOnAnotherDeviceIsToldOnTheFirst) {
         if (wasAway)
             engine::enterForeground();
         ASSERT_TRUE(until([] { return sees(LocalizedText("playsOnAnotherDevice")); }));
-        JumpScene(SCENE_MAP);  // as a battle ends by itself
+        JumpScene(SCENE_MAP);  // pages may change by themselves, as after a battle: the box must stay
         confirm("playsOnAnotherDevice");
         EXPECT_TRUE(untilScene(SCENE_COVER));
         other.processAll();
@@ -122,7 +122,7 @@ TEST_F(RoadTest, WhoPlaysOnOnAnotherDeviceIsToldOnTheFirst) {
     }
 }
 
-TEST_F(RoadTest, EveryFailureIsToldAndTryingAgainWorks) {
+TEST_F(RoadTest, EveryFailureIsReportedAndTryingAgainWorks) {
     server.world()->everybodyIsKnown = true;
     server.world()->webFailures["/servers"] = 503;
     start();
@@ -153,12 +153,12 @@ TEST_F(RoadTest, EveryFailureIsToldAndTryingAgainWorks) {
     server.befall(Mishap::hangUp, e_command::getMails);
     confirm("updateFailTip");
 
-    confirm("networkDisconnect");  // the connection went in the middle of the player's data
+    confirm("networkDisconnect");  // the connection was lost while the player's data loaded
     EXPECT_TRUE(untilScene(SCENE_HOME));
     EXPECT_EQ(ResVersion::GetInstance()->getResVersion(), "9");
 }
 
-TEST_F(RoadTest, AnswersMayChangePlaces) {
+TEST_F(RoadTest, AnswersMayComeInAnotherOrder) {
     server.befall(Mishap::overtaken, e_command::getTasks);
     server.befall(Mishap::overtaken, e_command::getSingleRecharge);
     comeHome();
@@ -166,7 +166,7 @@ TEST_F(RoadTest, AnswersMayChangePlaces) {
     EXPECT_TRUE(until([] { return sees(LocalizedText("acticity_task_reward")); }));
 }
 
-TEST_F(RoadTest, AQuestionThatIsNeverAnsweredTrapsNobody) {
+TEST_F(RoadTest, APageWithoutAnAnswerCanBeLeft) {
     comeHome();
     server.answer(e_command::getMails, [](World&, Session&, const Message&) {});
     JumpScene(SCENE_MAIL);
@@ -175,7 +175,7 @@ TEST_F(RoadTest, AQuestionThatIsNeverAnsweredTrapsNobody) {
     EXPECT_FALSE(sees(LocalizedText("ServerNoAnswer")));
 }
 
-TEST_F(RoadTest, TriesToConnectGrowRarerAndWhoTapsIsServedAtOnce) {
+TEST_F(RoadTest, ReconnectsGrowRarerAndATapReconnectsAtOnce) {
     comeHome();
     const auto wait = [](int seconds) {
         for (int i = 0; i < 4 * seconds; ++i)
@@ -204,8 +204,8 @@ TEST_F(RoadTest, TriesToConnectGrowRarerAndWhoTapsIsServedAtOnce) {
     EXPECT_TRUE(isThere()) << "nor is he forgotten who only looks on";
 }
 
-// On the title he tries again when he is told so; in the game he does nothing.
-TEST_F(RoadTest, ASlowServerLetsHimInAfterAll) {
+// On the title the player taps "try again"; in the game the connection is restored without him.
+TEST_F(RoadTest, ASlowServerCanBeEntered) {
     server.world()->everybodyIsKnown = true;
     reachTitle();
     server.delayAnswers(std::chrono::seconds(30));
@@ -231,7 +231,7 @@ TEST_F(RoadTest, ASlowServerLetsHimInAfterAll) {
     server.hangUp();
     engine::director().frame(1);
     EXPECT_LT(lasts([] { return g_lander.knowsTruth(); }), 120);
-    // And tells him what became of an order, though no answer comes in time.
+    // The result of an order is reported too, though no answer comes in time.
     requestOnce(pageInSight(), e_command::buyCardBag, ReqBuyBag(), {"buy_bag_success"}, {});
     EXPECT_LT(lasts([] {
                   if (engine::ControlButton* const again = button(LocalizedText("alertview_confirm")))
@@ -241,8 +241,8 @@ TEST_F(RoadTest, ASlowServerLetsHimInAfterAll) {
               240);
 }
 
-// A crowd makes it slow. Whoever gave up the connection would add a login to that, and wait three times.
-TEST_F(RoadTest, AServerThatAnswersLateIsNotTakenForADeadOne) {
+// If clients gave up the connection to a crowded server, their new logins would make it even slower.
+TEST_F(RoadTest, ALateAnswerCausesNoReconnect) {
     constexpr int kLate = 12, kSteps = 4;  // a second
     comeHome();
     server.delayAnswers(std::chrono::seconds(kLate));
@@ -274,7 +274,7 @@ TEST_F(RoadTest, ARefusedLoginLeadsToTheTitleAndLeavesItAsItWas) {
     }
 }
 
-TEST_F(RoadTest, NothingIsLeftOfAnAttemptWithAnotherAccount) {
+TEST_F(RoadTest, ALoginClearsTheStateOfAnotherAccount) {
     reachTitle();
     ServerRecord::GetInstance()->setIntegerForKey("rookies_guid", 1);
     MailManager::GetInstance()->addMail({{.mailId = "1"}});
@@ -292,7 +292,7 @@ TEST_F(RoadTest, NothingIsLeftOfAnAttemptWithAnotherAccount) {
     EXPECT_EQ(g_monthBuyLastDay, 0);
 }
 
-TEST_F(RoadTest, AnErrorInPlaceOfAnAnswerIsToldAtOnceAndTheRoadGoesOn) {
+TEST_F(RoadTest, AnErrorDuringTheLoginIsReportedAtOnceAndItGoesOn) {
     server.world()->everybodyIsKnown = true;
     reachTitle();
     const auto isToldAtOnce = [](const char* key) {
@@ -310,7 +310,7 @@ TEST_F(RoadTest, AnErrorInPlaceOfAnAnswerIsToldAtOnceAndTheRoadGoesOn) {
     tap("Enter");
     for (int i = 0; i < 2; ++i) {
         EXPECT_TRUE(isToldAtOnce("networkDisconnect"));
-        if (i == 1)  // nobody needs these answers to play
+        if (i == 1)  // the game works without these answers
             for (const e_command request : {e_command::getShieldTime, e_command::getBattleTeam,
                                             e_command::getPowerCounters, e_command::getChatInfo})
                 server.befall(Mishap::refused, request);
@@ -320,7 +320,7 @@ TEST_F(RoadTest, AnErrorInPlaceOfAnAnswerIsToldAtOnceAndTheRoadGoesOn) {
     EXPECT_TRUE(untilScene(SCENE_HOME));
 }
 
-TEST_F(RoadTest, WhoLeavesTheRoadHalfWayIsNotLoggedIn) {
+TEST_F(RoadTest, ALoginLeftHalfWayIsCancelled) {
     server.world()->everybodyIsKnown = true;
     reachTitle();
     server.befall(Mishap::lost, e_command::getMails);
@@ -357,7 +357,7 @@ TEST_F(RoadTest, ANewNameCostsGemsUnlessOneIsFree) {
         EXPECT_TRUE(until([&] { return g_my_player_info.name != before; }));
         EXPECT_TRUE(until([] { return !sees("A new name") && sees(g_my_player_info.name); }));
     };
-    // Not the one that he has: he may type another.
+    // The current name is refused, and the box stays open for another one.
     g_my_player_info.gems = 0;
     openBox();
     sight::find<SCTextField>()->setString(g_my_player_info.name);
@@ -395,7 +395,7 @@ TEST_F(RoadTest, AnotherServerIsChosen) {
     ASSERT_TRUE(untilScene(SCENE_COVER));
     EXPECT_TRUE(sees(servers[1].name));
     EXPECT_EQ(loginState().CurrentServerId, servers[1].id);
-    for (const std::size_t row : {1, 0, 1}) {  // he comes again, and chooses another one
+    for (const std::size_t row : {1, 0, 1}) {  // the choice is kept for the next start
         quit();
         reachTitle();
         tap("Change");
