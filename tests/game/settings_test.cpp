@@ -1,4 +1,4 @@
-// The options as a player uses them, with the device's own rows; and the news of the world.
+// Options and settings, with the rows that the device adds, and broadcasts of other players' successes.
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/JNIProxy.h"
 #include "Classes/screens/settings/Announcement.h"
@@ -32,7 +32,7 @@ protected:
     }
 };
 
-TEST_F(SettingsTest, SwitchesHoldAtOnceAndForGood) {
+TEST_F(SettingsTest, SwitchesTakeEffectAtOnceAndAreKept) {
     comeHome();
     JumpScene(SCENE_OPTIONS);
     touchRow("Settings");
@@ -54,9 +54,9 @@ TEST_F(SettingsTest, SwitchesHoldAtOnceAndForGood) {
     EXPECT_EQ(engine::audio().musicVolume(), 1);
 }
 
-TEST_F(SettingsTest, WhoLacksGemsForANewNameIsLedToSomeOrBackToHisDetails) {
+TEST_F(SettingsTest, ARenameWithoutGemsOffersSomeOrLeadsBack) {
     comeHomeWith({.level = 10, .gems = 1, .cards = {{153048, 30}}});
-    g_canChangeName = false;  // he has had his free one
+    g_canChangeName = false;  // the free change of the name is used up
     fingers::tap({200, 1080});
     tap("Rename");
     ASSERT_TRUE(until([] { return sees(LocalizedText("TokenRenameTokenNotEnoughErr")); }));
@@ -66,7 +66,7 @@ TEST_F(SettingsTest, WhoLacksGemsForANewNameIsLedToSomeOrBackToHisDetails) {
     EXPECT_TRUE(untilScene(SCENE_RECHARGE));
 }
 
-TEST_F(SettingsTest, AnAccountIsConnectedAndLetGo) {
+TEST_F(SettingsTest, ASocialAccountIsConnectedAndDisconnected) {
     comeHome();
     JumpScene(SCENE_OPTIONS);
     ASSERT_TRUE(until([] { return sees("Write to us"); }));
@@ -81,10 +81,10 @@ TEST_F(SettingsTest, AnAccountIsConnectedAndLetGo) {
     fingers::tap(engine::Point{320, 150});
     frame();
     EXPECT_FALSE(sees("Not connected"));
-    touchRow("Guide");  // the list is free again
+    touchRow("Guide");  // the list takes touches again
 }
 
-TEST_F(SettingsTest, TheWorldHearsOfGreatMoments) {
+TEST_F(SettingsTest, ABroadcastStaysWhenTheScreenChanges) {
     comeHome();
     announceAnything(*server.world());
     EXPECT_TRUE(until([] { return Announcement::GetInstance()->isShowing(); }));

@@ -1,4 +1,4 @@
-// Events that are worth telling are offered, and what is shared reaches the Java side.
+// The game offers to share great moments with friends, and the shared text reaches the Java side.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/JavaCall.h"
 #include "Classes/core/hooks/SocialHooks.h"
@@ -13,7 +13,7 @@ extern "C" void Java_q_1nine_GameUtil_shareResult(JNIEnv*, jclass, jboolean, jst
 
 namespace {
 
-TEST_F(GameTest, APlayerTellsHisFriends) {
+TEST_F(GameTest, AGreatMomentIsSharedOnce) {
     JNIEnv* const env = engine::javaEnvironment();
     JNINativeMethod result{const_cast<char*>("shareResult"), const_cast<char*>("(ZLjava/lang/String;)V"),
                            reinterpret_cast<void*>(Java_q_1nine_GameUtil_shareResult)};
@@ -46,8 +46,8 @@ TEST_F(GameTest, APlayerTellsHisFriends) {
     EXPECT_FALSE(socialHooks().share(kShareLogin, 0, "")) << "once a day";
 }
 
-// The first touch brings the offer, the next one after it leads on.
-TEST_F(GameTest, AnOfferHoldsNobodyUp) {
+// The offer covers the page after a battle until it is closed; then the next tap leads on.
+TEST_F(GameTest, TheOfferToShareDelaysNoPage) {
     isAskedToShare = true;
     constexpr engine::Point kAnywhere{320, 900};
     constexpr int kLastOfTheMill = 10100605;
@@ -73,14 +73,14 @@ TEST_F(GameTest, AnOfferHoldsNobodyUp) {
     const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
     g_my_player_info.level = 18;
     g_my_player_info.exp = levels.LevelToExp(18);
-    g_battle_info.result.attr_update.exp = levels.LevelToExp(20);  // two at once
+    g_battle_info.result.attr_update.exp = levels.LevelToExp(20);  // two levels at once
     battleGains() = {.before = g_my_player_info};
     battleState().levelUpFinished = [] { JumpScene(SCENE_HOME); };
     goesOn(SCENE_LEVEL_UP, SCENE_HOME);
 }
 
-// What somebody is writing isn't taken out of his hands.
-TEST_F(GameTest, NobodyIsAskedWhileHeWrites) {
+// The offer would take the keyboard from a message that the player is writing.
+TEST_F(GameTest, NoOfferToShareInterruptsWriting) {
     isAskedToShare = true;
     comeHome();
     fingers::tap(chatState().buttonPlace + engine::Point{30, 30});

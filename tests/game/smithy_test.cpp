@@ -1,4 +1,4 @@
-// A sword is fed, a better one is forged from a plan that was pieced together, and the old one is sold.
+// The smithy: gear is fed, plans are made, better gear is made from them, and old gear is sold.
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/screens/equipment/Feeding.h"
 #include "Classes/screens/equipment/Forging.h"
@@ -49,7 +49,7 @@ TEST_F(SmithyTest, AnOldSwordBecomesABetterOne) {
                       .teamSize = 1});
     enterSmithy();
 
-    // The first sword eats both knives.
+    // Both knives are fed to the first sword.
     go(kToStrengthen, SCENE_EQUIP_UPGRADE);
     ASSERT_EQ(equipUpgradeState().selectEquipId, his.equips[0].id);
     tap("Fill for me");
@@ -58,7 +58,7 @@ TEST_F(SmithyTest, AnOldSwordBecomesABetterOne) {
     ASSERT_TRUE(until([&] { return !held(his.equips[4]) && !held(his.equips[5]); }));
     EXPECT_EQ(held(his.equips[0])->exp, 500u + 2 * 40);
     EXPECT_EQ(g_my_player_info.gold, 100'000 - price);
-    // Another one is picked by hand, and is too good to go without a question.
+    // The next piece is chosen by hand. It is valuable, so the game asks first.
     go({80, 282}, SCENE_EQUIP_SWALLOW);
     wait(90);
     fingers::tap({400, 826});
@@ -72,16 +72,16 @@ TEST_F(SmithyTest, AnOldSwordBecomesABetterOne) {
 
     // Torn plans and ink become a plan.
     go(kToPlans, SCENE_EQUIP_PAPERS);
-    EXPECT_FALSE(button("Make the plan"));  // the first one takes other ink
+    EXPECT_FALSE(button("Make the plan"));  // the first plan takes another ink, which is missing
     fingers::tap({213, 875});
     tap("Make the plan");
     ASSERT_TRUE(until([] { return isHeldKind(kRunePlan); }));
     EXPECT_EQ(heldItems(171), 0);
     EXPECT_EQ(heldItems(182), 1);
-    EXPECT_FALSE(button("Make the plan"));  // nothing is made twice while the table turns
+    EXPECT_FALSE(button("Make the plan"));  // disabled during the animation, so a second tap makes nothing
     go(kBack, SCENE_EQUIPMENT);
 
-    // With it two of the other swords are forged into one; the player says which.
+    // The plan turns two of the other swords into a better one; the player chooses which.
     go(kToCatalogue, SCENE_EQUIP_CATALOGUE);
     go({522, 384}, SCENE_EQUIP_COMPOSE);
     EXPECT_TRUE(sees("4/2"));
@@ -89,7 +89,7 @@ TEST_F(SmithyTest, AnOldSwordBecomesABetterOne) {
     wait(90);
     fingers::tap({400, 826});
     fingers::tap({400, 678});
-    fingers::tap({400, 530});  // no room for a third
+    fingers::tap({400, 530});  // a third one isn't taken
     tap("Choose");
     ASSERT_TRUE(untilScene(SCENE_EQUIP_COMPOSE));
     ASSERT_EQ(equipComposeState().chosen.size(), 2u);
@@ -120,7 +120,7 @@ TEST_F(SmithyTest, AnOldSwordBecomesABetterOne) {
     EXPECT_EQ(gear(), left);
 }
 
-TEST_F(SmithyTest, NothingIsLostWhenItCannotBeMade) {
+TEST_F(SmithyTest, NothingIsTakenForGearThatCannotBeMade) {
     const Gains his = comeHomeWith({.level = 39,
                                     .gold = 30,
                                     .items = {{161, 11}, {191, 4}},
@@ -157,7 +157,7 @@ TEST_F(SmithyTest, NothingIsLostWhenItCannotBeMade) {
     open();
     EXPECT_TRUE(button("Make it"));
 
-    // The answer is lost; the page shows what is true after the new login.
+    // The answer is lost, and the page shows the result after the new login.
     server.befall(Mishap::hangUp, e_command::composeEquip);
     tap("Make it");
     confirm("composeEquipmentTip");
@@ -165,14 +165,14 @@ TEST_F(SmithyTest, NothingIsLostWhenItCannotBeMade) {
     EXPECT_EQ(g_my_player_info.gold, 50'000 - 27'000);
     EXPECT_FALSE(button("Make it"));
 
-    // So it does for what has come meanwhile.
+    // The page also shows items that have come while the connection was lost.
     server.world()->find(g_my_player_info.playerId)->items[161] = 7;
     SocketClient::GetInstance()->closeSocket();
     EXPECT_TRUE(until([] { return sees("7/12"); }));
 }
 
-// An answer may be refused, come twice or never; both sides know the same afterwards.
-TEST_F(SmithyTest, NoMishapPartsTheClientFromTheServer) {
+// An answer may refuse, come late, twice or never: client and server must agree afterwards.
+TEST_F(SmithyTest, ClientAndServerAgreeWhateverHappensToTheAnswer) {
     Possessions his{.level = 60,
                     .gold = 900'000,
                     .gems = 90'000,
@@ -204,7 +204,7 @@ TEST_F(SmithyTest, NoMishapPartsTheClientFromTheServer) {
                    }},
                   {"make a plan", e_command::composeEquip,
                    [&] {
-                       makeRoom(200);  // only a plan adds to what he has
+                       makeRoom(200);  // a plan is the only result that needs more room
                        equipPaperState() = {.selectEquipId = kRunePlan};
                        open(SCENE_EQUIP_PAPERS);
                        tap("Make the plan");
@@ -257,7 +257,7 @@ TEST_F(SmithyTest, NoMishapPartsTheClientFromTheServer) {
                 expectToStay({kBack, kHubBack, kHome});
                 server.delayAnswers({});
             }
-            ASSERT_TRUE(until([] {  // he confirms what he is told
+            ASSERT_TRUE(until([] {  // confirms all boxes
                 if (auto* const box = button(LocalizedText("alertview_confirm")))
                     fingers::tap(*box);
                 return !sight::find<WaitProgress>() && !button(LocalizedText("alertview_confirm"));
@@ -271,8 +271,8 @@ TEST_F(SmithyTest, NoMishapPartsTheClientFromTheServer) {
         }
 }
 
-// Who strengthens with one thumb doesn't leave with the other before he has heard what came of it.
-TEST_F(SmithyTest, TwoThumbsDoOneThing) {
+// "Strengthen" and "back" at once: only the first counts, so the page isn't left before the result is there.
+TEST_F(SmithyTest, TwoTapsAtOnceDoOneThing) {
     const Gains his = comeHomeWith(
         {.level = 39, .gold = 10'000, .cards = {{153048, 30}}, .equips = {{kSword}, {kKnife}, {kKnife}}});
     for (const bool strengthensFirst : {false, true}) {

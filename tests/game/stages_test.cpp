@@ -1,4 +1,4 @@
-// From the map through the stages of a place and back, as a player goes.
+// The map, the stages of a place, their battles, and the way back.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/CountDown.h"
 #include "Classes/core/state/BattleState.h"
@@ -33,7 +33,8 @@ protected:
     Player& self(const LocalServer::HeldWorld& world) {
         return *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));
     }
-    // With these stars in the stages of the first place, and so many fights in its last one.
+    // Opens the home page with these stars for the stages of the first place, and `fights` in its last stage
+    // today.
     void comeBackWith(const Possessions& his, std::vector<int> stars, int fights = 0) {
         comeHomeWith(his);
         {
@@ -48,7 +49,7 @@ protected:
         quit();
         comeHome();
     }
-    // Home, map, place: two taps.
+    // Goes from the home page over the map to the first place's stages.
     void openStages() {
         wait();
         tapMap();
@@ -59,7 +60,7 @@ protected:
         wait();
     }
     static void tapMap() { fingers::tap(engine::Point{160, 76}); }
-    // To the result, which stays until somebody taps.
+    // Plays the battle until its result is shown, which stays until a tap.
     static void fightToTheEnd() {
         ASSERT_TRUE(untilScene(SCENE_PVE_BATTLE));
         g_battle_speedup_ratio = 3;
@@ -87,7 +88,7 @@ protected:
         wait(2);
         EXPECT_EQ(tell(asTheClientKnows()), tell(self(server.world())));
     }
-    // One tap leaves each page.
+    // Goes on to this page, and checks that each page on the way takes only one tap.
     static void tapUntil(SCENE_ID end) {
         while (scene() != end) {
             const SCENE_ID page = scene();
@@ -102,7 +103,7 @@ protected:
 const Possessions kStrong{
     .level = 41, .gems = 100, .cards = {{131014, 50, 3}, {121033, 50, 3}}, .teamSize = 2};
 
-TEST_F(StagesTest, FromHomeToTheFirstBlowInFiveTapsAndBackWithTheReward) {
+TEST_F(StagesTest, ABattleStartsFiveTapsFromHome) {
     comeBackWith(kStrong, {3, 3, 3, 3});
     openStages();
     tapRow(0);
@@ -117,7 +118,7 @@ TEST_F(StagesTest, FromHomeToTheFirstBlowInFiveTapsAndBackWithTheReward) {
     EXPECT_EQ(pveState().getBattleStar(kLast), 3);
     EXPECT_EQ(pveState().battleCounts[kLast], 1);
 
-    // All stages have three stars now: their reward heads the list.
+    // All stages have three stars now, so their reward is the first row of the list.
     const int gems = g_my_player_info.gems;
     tapRow(0);
     ASSERT_TRUE(until([] { return sees(LocalizedText("task_success")); }));
@@ -133,7 +134,7 @@ TEST_F(StagesTest, FromHomeToTheFirstBlowInFiveTapsAndBackWithTheReward) {
     EXPECT_TRUE(sees("Acorn Gate V"));
 }
 
-// The veteran has won two lands.
+// The sample player has won two lands.
 TEST_F(StagesTest, TheMapTurnsItsPagesAndOpensWhereItWasLeft) {
     comeHome();
     wait();
@@ -159,7 +160,7 @@ TEST_F(StagesTest, TheMapTurnsItsPagesAndOpensWhereItWasLeft) {
     EXPECT_TRUE(sees("Driftwood Beach I"));
 }
 
-TEST_F(StagesTest, ADefeatBringsAdviceOnce) {
+TEST_F(StagesTest, AdviceIsShownOnceAfterADefeat) {
     comeBackWith({.level = 20, .cards = {{111001, 1}}, .teamSize = 1}, {1, 1, 1, 1});
     pveState().stars[kEventStage] = pveState().stars[kEliteStage] = 3;
     openStages();
@@ -168,12 +169,13 @@ TEST_F(StagesTest, ADefeatBringsAdviceOnce) {
     ASSERT_TRUE(battleState().isLosed);
     tapUntil(SCENE_BATTLE_MENU);
     ASSERT_TRUE(until([] { return button("Later") != nullptr; }));
-    engine::advanceClock(0.4);  // the player looks first
+    engine::advanceClock(0.4);  // touches rest after a change of the page
     // No stage of the road has three stars, so there are four pieces of advice.
     for (int i = 0; i < 4; ++i)
         fingers::drag({200, 700}, {400, 700});
     EXPECT_TRUE(sees("Feed your heroes"));
-    for (const char* next : {"Improve their skills", "Find new heroes", "Let them evolve", "Let them evolve"}) {
+    for (const char* next :
+         {"Improve their skills", "Find new heroes", "Let them evolve", "Let them evolve"}) {
         fingers::drag({400, 700}, {200, 700});
         EXPECT_TRUE(sees(next)) << next;
     }
@@ -205,7 +207,7 @@ TEST_F(StagesTest, PowerIsBoughtWhileThereAreGems) {
     tap(LocalizedText("alertview_cancel"));
     g_my_player_info.gems = 100;
 
-    // The answer gets lost, but not the purchase.
+    // The purchase is carried out, but its answer is lost.
     server.befall(Mishap::cut, e_command::buyPower);
     tapRow(1);
     tap(LocalizedText("alertview_confirm"));
@@ -239,7 +241,7 @@ TEST_F(StagesTest, AUsedUpStageIsFoughtAgainForGems) {
     EXPECT_EQ(pveState().battleCounts[kLast], 0);
 }
 
-TEST_F(StagesTest, WonLostOrLeftEveryBattleBringsWhatTheServerTells) {
+TEST_F(StagesTest, WonLostOrLeftEachBattleBringsWhatTheServerHasBooked) {
     comeBackWith({.level = 41, .cards = {{131014, 50, 3}, {121033, 50, 3}}, .teamSize = 2}, {3, 3, 3, 3});
     openStages();
     fightAlone(0);
@@ -253,7 +255,7 @@ TEST_F(StagesTest, WonLostOrLeftEveryBattleBringsWhatTheServerTells) {
     comeHome();
     expectWhatTheServerKnows();
 
-    // Even those who lose have beaten somebody.
+    // A lost battle still gives something for the enemies beaten in it.
     quit();
     comeBackWith({.level = 20, .cards = {{111001, 1}}, .teamSize = 1}, {1, 1, 1, 1});
     openStages();
@@ -268,8 +270,8 @@ TEST_F(StagesTest, WonLostOrLeftEveryBattleBringsWhatTheServerTells) {
     }
 }
 
-// Whoever has helped is thanked even after a defeat, and may become a friend.
-TEST_F(StagesTest, ATravellerHelpsAndIsThanked) {
+// A helper brings friend points even after a defeat, and can be added as a friend.
+TEST_F(StagesTest, ARandomHelperBringsFriendPointsAndCanBeBefriended) {
     comeBackWith({.level = 20, .cards = {{111001, 1}}, .teamSize = 1}, {1, 1, 1, 1});
     const int points = g_my_player_info.friendPoints;
     self(server.world()).friends.clear();
@@ -296,7 +298,7 @@ TEST_F(StagesTest, ATravellerHelpsAndIsThanked) {
     EXPECT_TRUE(self(server.world()).friends.contains(helper.playerId));
 }
 
-TEST_F(StagesTest, AfterARefusedWaveNoOtherFightBeginsByItself) {
+TEST_F(StagesTest, ARefusedWaveStartsNoNewBattle) {
     comeBackWith(kStrong, {3, 3, 3, 3, 3});
     openStages();
     fightAlone(1);
@@ -314,7 +316,7 @@ TEST_F(StagesTest, AfterARefusedWaveNoOtherFightBeginsByItself) {
     EXPECT_EQ(scene(), SCENE_FORMATION);
 }
 
-TEST_F(StagesTest, WhatWasOrderedWhileTheConnectionWentIsThere) {
+TEST_F(StagesTest, ResultsOfLostAnswersAreShownAfterTheLogin) {
     comeBackWith(kStrong, {3, 3, 3, 3, 3});
     openStages();
     server.befall(Mishap::cut, e_command::claimFieldReward);
@@ -324,7 +326,7 @@ TEST_F(StagesTest, WhatWasOrderedWhileTheConnectionWentIsThere) {
 
     server.befall(Mishap::cut, e_command::getHelpers);
     tapRow(0);
-    ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER));  // asks again by itself
+    ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER));  // sends the lost request again by itself
     ASSERT_TRUE(until([] { return !helperState().isEmpty(); }));
     JumpScene(SCENE_BATTLE_MENU);
 

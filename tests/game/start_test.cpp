@@ -1,4 +1,4 @@
-// The game as the Java side starts it: in its window, frame by frame, asked and ended from any thread.
+// The Java side starts the game, draws its frames, and reads from it and ends it on any thread.
 #include <cstdlib>
 
 #include "Classes/core/GameHelpers.h"
@@ -46,7 +46,7 @@ protected:
     }
 };
 
-TEST_F(StartTest, JavaStartsAsksAndEndsTheGame) {
+TEST_F(StartTest, JavaStartsReadsAndEndsTheGame) {
     java::call<void>(kLauncher, "startRenderer", 640, 1136);
     ASSERT_TRUE(runFrames(3));
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_COVER);

@@ -1,5 +1,5 @@
-// Room, power, goods of the honor store and VIP gifts are bought; with too little money and a connection that
-// breaks as well.
+// The store sells room, power, goods for honor and VIP gifts: also without enough money, and when the
+// connection is lost.
 #include "Classes/core/state/StoreState.h"
 #include "Classes/ui/BagRoom.h"
 #include "engine/base/clock.h"
@@ -16,7 +16,7 @@ constexpr engine::Point kFirstOffer{231, 620}, kNewOffers{77, 410};
 
 class StoreTest : public GameTest {
 protected:
-    // As somebody with this profile, on both sides.
+    // Opens the home page with these possessions, after `change` on the server.
     void comeHomeAs(const Possessions& his, const std::function<void(MyPlayerInfo&)>& change) {
         comeHomeWith(his);
         change(server.world()->find(g_my_player_info.playerId)->info);
@@ -64,7 +64,7 @@ TEST_F(StoreTest, EveryPriceShownIsThePricePaid) {
     comeHomeAs({.gems = 165, .cards = {{153048, 30}}, .teamSize = 1}, [](MyPlayerInfo& info) {
         info.power = 3;
         info.powerTimeBase = static_cast<std::int32_t>(engine::wallSeconds());
-        info.cardBagSize = 50 + 8 + 5;  // at the start, for levels, and bought
+        info.cardBagSize = 50 + 8 + 5;  // places at the start, for levels, and bought
     });
     const auto buyFor = [](engine::Point row, int price) {
         const int gems = g_my_player_info.gems;
@@ -128,7 +128,7 @@ TEST_F(StoreTest, TheHonorStoreSellsAnOfferOnceAndBringsNewOnes) {
     tap("Change them");
     ASSERT_TRUE(until([sold] { return offer().slot != sold; }));
     EXPECT_EQ(g_my_player_info.gems, 30);
-    touch(kNewOffers);  // costs more each time
+    touch(kNewOffers);  // the price rises each time
     ASSERT_TRUE(until([] { return sees(LocalizedText("RefreshStoreTokenNotEnough")); }));
     tap(LocalizedText("goToBuy"));
     ASSERT_TRUE(untilScene(SCENE_RECHARGE));
@@ -142,7 +142,7 @@ TEST_F(StoreTest, TheHonorStoreSellsAnOfferOnceAndBringsNewOnes) {
     EXPECT_EQ(offer().slot, first);
 }
 
-TEST_F(StoreTest, APurchaseWhoseAnswerIsLostGoesOutOnce) {
+TEST_F(StoreTest, APurchaseWhoseAnswerIsLostIsSentOnce) {
     comeHomeAs({.gold = 100'000, .gems = 500, .cards = {{153048, 30}}, .teamSize = 1},
                [](MyPlayerInfo& info) { info.honor = 50'000, info.vipExp = 100; });
     openStore(STORE_TAB_HONOR);
@@ -150,7 +150,7 @@ TEST_F(StoreTest, APurchaseWhoseAnswerIsLostGoesOutOnce) {
     server.befall(Mishap::hangUp, e_command::buyHonorItem);
     touch(kFirstOffer);
     tap("Buy");
-    ASSERT_TRUE(until([] { return offer().soldOut != 0; }));  // what is true, after the new login
+    ASSERT_TRUE(until([] { return offer().soldOut != 0; }));  // after the new login
     EXPECT_EQ(g_my_player_info.gold + g_my_player_info.honor, before - price);
     EXPECT_EQ(sent(e_command::buyHonorItem), 1);
 
@@ -174,7 +174,7 @@ TEST_F(StoreTest, APurchaseWhoseAnswerIsLostGoesOutOnce) {
     EXPECT_EQ(sent(e_command::buyVipGift), 1);
 }
 
-TEST_F(StoreTest, AVipGiftIsBoughtOnceByWhoHasItsLevel) {
+TEST_F(StoreTest, AVipGiftIsBoughtOnceAtItsLevel) {
     comeHomeAs({.gold = 7, .gems = 70, .cards = {{153048, 30}}, .teamSize = 1},
                [](MyPlayerInfo& info) { info.vipExp = 300; });
     const S_VipGift gift = *VIPConfig::GetInstance()->GetVipGift(1);
@@ -197,7 +197,8 @@ TEST_F(StoreTest, AVipGiftIsBoughtOnceByWhoHasItsLevel) {
     EXPECT_EQ(my_card_data_manager.size(), 2u);
     fingers::drag({320, 300}, {320, 740});
     play(60);
-    tapFirst(LocalizedText("vip_gift_buy"));  // of the second level, which he has; but not the gems
+    tapFirst(LocalizedText(
+        "vip_gift_buy"));  // the second level's gift: the level is reached, but gems are missing
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return sees(LocalizedText("lottery_token_is_not_enough")); }));
     tap(LocalizedText("alertview_cancel"));
@@ -207,7 +208,7 @@ TEST_F(StoreTest, AVipGiftIsBoughtOnceByWhoHasItsLevel) {
         info.gems = g_my_player_info.gems = 1000;
         info.cardBagSize = info.equipBagSize = 0;
     }
-    tapFirst(LocalizedText("vip_gift_buy"));  // it holds a bow, and both bags are full
+    tapFirst(LocalizedText("vip_gift_buy"));  // contains a bow, and both bags are full
     tap(LocalizedText("alertview_confirm"));
     tap("Expand");
     tap(LocalizedText("alertview_confirm"));
@@ -240,8 +241,8 @@ TEST_F(StoreTest, NothingIsBoughtForAFullBag) {
     EXPECT_EQ(sent(e_command::buyHonorItem), 0);
 }
 
-// Gems for real money raise the VIP level in the same visit.
-TEST_F(StoreTest, GemsBringAVipLevelAndTheWayBackStays) {
+// Buying gems raises the VIP level at once, and "back" still leads from the VIP page to where it was opened.
+TEST_F(StoreTest, GemsRaiseTheVipLevelAndBackStillLeadsHome) {
     comeHomeWith({.gems = 10});
     openVip();
     EXPECT_FALSE(VIPConfig::GetInstance()->GetLevel(g_my_player_info.vipExp));

@@ -1,4 +1,5 @@
-// The first visits that begin with a story: each is told once, whether it is read, skipped or broken off.
+// Stories that introduce a feature on the first visit: each is shown once, whether it is read, skipped or
+// broken off.
 #include "tests/support/game_test.h"
 #include "tests/support/newcomer.h"
 #include "tests/support/possessions.h"
@@ -29,7 +30,7 @@ protected:
         JumpScene(screen);
         watch(40);
     }
-    // Tells how many taps it took.
+    // Calls `act` until this screen is open. Returns how often.
     static int goOnUntil(SCENE_ID screen, const std::function<void()>& act) {
         int taps = 0;
         for (; taps < 600 && scene() != screen; ++taps) {
@@ -43,7 +44,7 @@ protected:
     }
 };
 
-TEST_F(StoriesTest, EachIsToldOnceAndLeadsToItsScreen) {
+TEST_F(StoriesTest, EachStoryIsShownOnceAndLeadsToItsScreen) {
     const auto read = [] {
         EXPECT_FALSE(sight::find<TalkBox>() && sight::button("Skip")) << "a talk lies over it";
         newcomer::goesOn();
@@ -66,7 +67,7 @@ TEST_F(StoriesTest, EachIsToldOnceAndLeadsToItsScreen) {
     }
 }
 
-TEST_F(StoriesTest, BrokenOffItIsNotToldAgain) {
+TEST_F(StoriesTest, AStoryBrokenOffIsNotShownAgain) {
     comeAsSomebodyNew();
     for (const auto& [flag, screen, story] : kFirstVisits) {
         SCOPED_TRACE(flag);
@@ -80,7 +81,7 @@ TEST_F(StoriesTest, BrokenOffItIsNotToldAgain) {
     }
 }
 
-TEST_F(StoriesTest, ImpatientFingersAndLostConnectionsLeadNobodyAstray) {
+TEST_F(StoriesTest, HastyTapsAndLostConnectionsStopNothing) {
     constexpr Mishap kMishaps[] = {Mishap::lost, Mishap::refused, Mishap::rubbish, Mishap::cut};
     comeAsSomebodyNew();
     ServerRecord::GetInstance()->setIntegerForKey("tutorialsScene", 10);

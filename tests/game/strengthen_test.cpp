@@ -1,4 +1,4 @@
-// Heroes are fed, and it lasts.
+// Cards are fed to heroes, and the result is still there after a new login.
 #include "Classes/core/state/CardState.h"
 #include "Classes/screens/growth/Strengthening.h"
 #include "tests/support/game_test.h"
@@ -10,7 +10,7 @@ constexpr int kHero = 153048, kPrecious = 141047, kPlain = 121014, kMonster = 21
 
 class StrengthenTest : public GameTest {
 protected:
-    // The hero stands in the team.
+    // Opens the page with a hero of the team, and other cards to feed.
     Gains enter(int gold, std::vector<Possessions::Card> others) {
         others.insert(others.begin(), {.configId = kHero, .level = 10});
         const Gains his = comeHomeWith({.gold = gold, .cards = std::move(others), .teamSize = 1});
@@ -33,7 +33,7 @@ protected:
     static bool isHeld(const CardData& card) { return my_card_data_manager.GetByID(card.id) != nullptr; }
 };
 
-TEST_F(StrengthenTest, AHeroEatsWhatHePicksAndGrows) {
+TEST_F(StrengthenTest, AHeroIsFedAndGainsLevels) {
     const Gains his = enter(50'000, {{kMonster, 5}, {kMonster, 6}, {kPlain, 3}, {kPrecious, 1}});
     const CardData before = hero(his.cards[0].id);
     tap("Fill for me");
@@ -45,12 +45,12 @@ TEST_F(StrengthenTest, AHeroEatsWhatHePicksAndGrows) {
     EXPECT_EQ(g_my_player_info.gold, 50'000 - price);
     EXPECT_FALSE(isHeld(his.cards[1]) || isHeld(his.cards[2]));
     EXPECT_TRUE(strengthenState().materials.empty());
-    wait(200);  // the bar passes every level
+    wait(200);  // the bar's animation passes every level
     EXPECT_TRUE(sees(engine::formatText("%d/75", hero(before.id).level)));
 
-    // The rest is picked by hand; one of them is too good to go without a question.
+    // The rest is chosen by hand. One of them is valuable, so the game asks first.
     ASSERT_NO_FATAL_FAILURE(tapFirstFood());
-    fingers::tap(engine::Point{94, 670});  // a look at the other one
+    fingers::tap(engine::Point{94, 670});  // the picture of the second card opens its details
     ASSERT_TRUE(untilScene(SCENE_CARD_INFO));
     fingers::tap(engine::Point{52, 1088});
     ASSERT_TRUE(untilScene(SCENE_SWALLOW_CARDS));
@@ -61,7 +61,7 @@ TEST_F(StrengthenTest, AHeroEatsWhatHePicksAndGrows) {
     const Fodder chosen{his.cards[3].id, his.cards[4].id};
     EXPECT_EQ(strengthenState().materials, chosen);
     ASSERT_NO_FATAL_FAILURE(tapFirstFood());
-    fingers::tap(engine::Point{52, 954});  // he has thought better of it
+    fingers::tap(engine::Point{52, 954});  // "back" discards the change
     ASSERT_TRUE(untilScene(SCENE_STRENGTHEN));
     EXPECT_EQ(strengthenState().materials, chosen);
     tap("Evolve");
@@ -86,7 +86,7 @@ TEST_F(StrengthenTest, AHeroEatsWhatHePicksAndGrows) {
     EXPECT_EQ(my_card_data_manager.size(), 1u);
 }
 
-TEST_F(StrengthenTest, NothingIsLostWhenItCannotBe) {
+TEST_F(StrengthenTest, NothingIsFedWithoutGoldAndOnlyOnceWhenTheAnswerIsLost) {
     const Gains his = enter(100, {{kMonster, 5}});
     tap("Fill for me");
     server.takeRequests();
@@ -95,7 +95,7 @@ TEST_F(StrengthenTest, NothingIsLostWhenItCannotBe) {
     server.settle();
     EXPECT_TRUE(server.takeRequests().empty());
 
-    // The answer is lost; the page shows what is true after the new login.
+    // The answer is lost, and the page shows the result after the new login.
     {
         const auto world = server.world();
         world->find(g_my_player_info.playerId)->info.gold = g_my_player_info.gold = 50'000;
@@ -108,7 +108,7 @@ TEST_F(StrengthenTest, NothingIsLostWhenItCannotBe) {
     EXPECT_TRUE(until([] { return sees(LocalizedText("FillMaterialFailTip")); }));
 }
 
-TEST_F(StrengthenTest, WhatWasSoldOnAnotherDeviceIsGoneAfterARefusal) {
+TEST_F(StrengthenTest, ACardSoldOnAnotherDeviceIsGoneAfterARefusal) {
     const Gains his = enter(50'000, {{kMonster, 5}});
     tap("Fill for me");
     server.world()->find(g_my_player_info.playerId)->cards.erase(his.cards[1].id);

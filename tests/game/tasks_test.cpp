@@ -1,4 +1,4 @@
-// Tasks: what is done brings them on, and each gives its reward once.
+// Tasks: the player's deeds complete them, and each gives its reward once.
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/TaskState.h"
@@ -50,7 +50,7 @@ protected:
     }
 };
 
-TEST_F(TasksTest, WhatIsDoneIsToldAndRewardedOnce) {
+TEST_F(TasksTest, ACompletedTaskIsReportedAndRewardedOnce) {
     comeHomeWithTasks({1401, 1301}, {.gold = 50'000, .cards = {{kHero, 10}, {kMonster, 5}}, .teamSize = 1});
     strengthenState() = {};
     JumpScene(SCENE_STRENGTHEN);
@@ -72,10 +72,10 @@ TEST_F(TasksTest, WhatIsDoneIsToldAndRewardedOnce) {
     EXPECT_TRUE(until([] { return sees("Draw a hero"); })) << "the next task is there at once";
     EXPECT_FALSE(sees("Strengthen a hero"));
     claims();
-    fingers::tap(kFirstRow);  // isn't done yet
+    fingers::tap(kFirstRow);  // the next task, which isn't done yet
     EXPECT_EQ(claims(), 0);
 
-    fingers::tap(engine::Point{320, 60});  // beside the box, where the way to other screens is
+    fingers::tap(engine::Point{320, 60});  // on the lower bar: closes the box, but must not change the screen
     EXPECT_TRUE(until([] { return sight::find<TaskRewardMenu>() == nullptr; }));
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_HOME);
     comeAgain();
@@ -83,7 +83,7 @@ TEST_F(TasksTest, WhatIsDoneIsToldAndRewardedOnce) {
     EXPECT_TRUE(hasTask(1402) && !hasTask(1401));
 }
 
-TEST_F(TasksTest, WhatAnotherDeviceHasTakenIsOfferedNoMore) {
+TEST_F(TasksTest, ARewardTakenOnAnotherDeviceIsNoLongerOffered) {
     comeHomeWithTasks({1401});
     me().own.of<Deeds>().strengthened = 1;
     comeAgain();
@@ -170,7 +170,7 @@ TEST_F(TasksTest, PowerIsTakenOnlyWhenThereIsRoomForIt) {
     EXPECT_EQ(g_my_player_info.power, 120);
 }
 
-TEST_F(TasksTest, ARewardIsGivenOnceWhateverBecomesOfTheAnswer) {
+TEST_F(TasksTest, ARewardIsGivenOnceThoughTheAnswerIsLost) {
     comeHomeWithTasks({2001}, {.gems = 10});
     me().own.of<Deeds>().rechargedGems = 60;
     comeAgain();
@@ -185,7 +185,7 @@ TEST_F(TasksTest, ARewardIsGivenOnceWhateverBecomesOfTheAnswer) {
 TEST_F(TasksTest, TheFirstDaysBringAGiftEach) {
     comeHomeWithTasks({}, {.gems = 10});
     me().own.of<Deeds>() = {};
-    me().day = -1;  // he comes for the first time
+    me().day = -1;  // as before the first login
     me().tasks = {{.taskId = 5001}};
     int gems = 10;
     const auto take = [&gems](int gift) {
@@ -203,7 +203,7 @@ TEST_F(TasksTest, TheFirstDaysBringAGiftEach) {
     comeAgain();
     take(30);
 
-    // He is here at midnight.
+    // The player is in the game at midnight.
     EXPECT_EQ(sight::find<BeginnerAward>(), nullptr);
     engine::advanceClock(86'400);
     take(50);
@@ -211,10 +211,11 @@ TEST_F(TasksTest, TheFirstDaysBringAGiftEach) {
     EXPECT_EQ(g_my_player_info.gems, gems);
 }
 
-TEST_F(TasksTest, HeroesAreExchangedForOneWhoIsRare) {
+TEST_F(TasksTest, HeroesAreExchangedForARareOne) {
     Possessions his{.cards = {{kHero, 10}}, .teamSize = 1};
     const S_ExchangeConfig recipe = [this] {
-        const auto world = server.world();  // the game has no tables yet
+        const auto world =
+            server.world();  // uses the server's tables, since the game has not loaded its own yet
         return ExchangeConfig::GetInstance()->GetExchangeById(1);
     }();
     for (const S_ExchangeMatiral& material : recipe.materials)

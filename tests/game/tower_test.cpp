@@ -1,4 +1,4 @@
-// The tower as a player climbs it: by hand, quickly, and from its foot again.
+// The tower: climbed battle by battle, by the quick climb, and again from the start; and its ranking.
 #include "Classes/core/state/TowerState.h"
 #include "Classes/net/IEventObserver.h"
 #include "tests/support/game_test.h"
@@ -8,11 +8,12 @@
 namespace {
 
 constexpr engine::Point kRightFloor{488, 629}, kLeftFloor{158, 629}, kFight{320, 76}, kBack{52, 1088};
-constexpr int kVip = 980;  // as much as the quick climb needs
+constexpr int kVip = 980;  // the VIP points that the quick climb needs
 
 class TowerTest : public GameTest {
 protected:
-    // Five heroes who win, or one who doesn't, before the tower with so many of its floors climbed.
+    // Opens the tower with this many floors climbed. At level 100, the player has five heroes and wins; at
+    // others he has one and loses.
     void enter(int climbed, int gems = 0, int level = 100) {
         Possessions his{.gems = gems, .cards = {{151001, level, 5}}, .teamSize = 1};
         if (level == 100) {
@@ -49,7 +50,7 @@ protected:
         while (frames-- > 0)
             frame();
     }
-    // A step of the quick climb takes four seconds.
+    // Plays on for up to 50 seconds: a step of the quick climb takes four.
     static bool climbUntil(const std::function<bool()>& holds) {
         for (int i = 0; i < 3000 && !holds(); ++i)
             frame();
@@ -64,7 +65,7 @@ protected:
 
 TEST_F(TowerTest, AFloorIsClimbedByHand) {
     enter(0);
-    fingers::tap(kLeftFloor);  // the second floor has to wait
+    fingers::tap(kLeftFloor);  // the second floor is still closed
     wait(90);
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_TOWER);
     for (const engine::Point next : {kRightFloor, kLeftFloor}) {
@@ -89,7 +90,7 @@ TEST_F(TowerTest, AFloorIsClimbedByHand) {
     }
 }
 
-TEST_F(TowerTest, TheQuickClimbBringsWhatItWins) {
+TEST_F(TowerTest, TheQuickClimbKeepsWhatItWins) {
     enter(3);
     tap("Quick climb");
     ASSERT_TRUE(climbUntil([] { return floor() >= 5; }));
@@ -97,7 +98,7 @@ TEST_F(TowerTest, TheQuickClimbBringsWhatItWins) {
     EXPECT_TRUE(sees("Floor 5 "));
     EXPECT_EQ(button("Begin again"), nullptr);
 
-    // Nobody knows how the next battle ends: it stops, and asks.
+    // The next battle's answer is lost: the quick climb stops, and a box reports it.
     server.befall(Mishap::lost, e_command::startBattle);
     ASSERT_TRUE(climbUntil([] { return sees(LocalizedText("ServerNoAnswer")); }));
     confirm("ServerNoAnswer");
@@ -130,7 +131,7 @@ TEST_F(TowerTest, ALostBattleLeadsBackAFloor) {
 }
 
 TEST_F(TowerTest, BeginningAgainCostsMoreEachTime) {
-    constexpr int kPerFloor = 2;  // the second time of a day
+    constexpr int kPerFloor = 2;  // gems, for the second time on a day
     enter(4, kPerFloor * 4 + 1);
     const auto beginAgain = [this](int price) {
         tap("Begin again");
@@ -146,7 +147,7 @@ TEST_F(TowerTest, BeginningAgainCostsMoreEachTime) {
     climb(4);
     towerState() = {};
     open();
-    // The answer gets lost: the page shows what has come of it, and nothing is paid for twice.
+    // The answer is lost: the page shows the result, and nothing is paid twice.
     server.befall(Mishap::cut, e_command::resetTower);
     tap("Begin again");
     tap(LocalizedText("alertview_confirm"));
@@ -181,7 +182,7 @@ TEST_F(TowerTest, AFullBagIsMadeLargerBeforeTheClimb) {
 struct RankingEar : IEventObserver {
     std::vector<TowerRankPlayer> players;
     std::size_t rank = 0;
-    std::vector<std::string> teams;  // whose were told
+    std::vector<std::string> teams;  // the players whose teams were received
     void OnGetBabelTowerTop100Callback(AckTowerRank& reply) override {
         players = reply.players;
         rank = reply.rank;
@@ -189,7 +190,7 @@ struct RankingEar : IEventObserver {
     void OnAckTop100PlayerInfoCallback(ResPVPFormat& reply) override { teams.push_back(reply.name); }
 };
 
-TEST_F(TowerTest, TheTeamsOfTheBestCanBeLookedAt) {
+TEST_F(TowerTest, TheRankingShowsEachPlayersTeam) {
     constexpr engine::Point kSecondHead{190, 789}, kBefore{120, 74}, kAfter{520, 74};
     enter(2);
     RankingEar ear;
@@ -212,8 +213,8 @@ TEST_F(TowerTest, TheTeamsOfTheBestCanBeLookedAt) {
     look(kBefore, 1);
     look(kBefore, 0);
     ear.teams.clear();
-    fingers::tap(kBefore);      // there is nobody
-    fingers::tap(kSecondHead);  // the ranking lies beneath
+    fingers::tap(kBefore);      // nobody is before the first place
+    fingers::tap(kSecondHead);  // the ranking below must not take this
     server.settle();
     wait(5);
     EXPECT_TRUE(ear.teams.empty());
@@ -224,7 +225,7 @@ TEST_F(TowerTest, TheTeamsOfTheBestCanBeLookedAt) {
     SocketClient::GetInstance()->removeObserver(&ear);
 }
 
-TEST_F(TowerTest, WhoLeavesTheQuickClimbLosesNothing) {
+TEST_F(TowerTest, LeavingTheQuickClimbLosesNothing) {
     enter(3);
     server.delayAnswers(std::chrono::milliseconds(400));
     tap("Quick climb");

@@ -1,5 +1,5 @@
-// A new account from the opening to the map: reading everything, skipping everything, coming back to each
-// stage after the game was closed, and with impatient fingers on a bad connection.
+// The tutorial of a new account: read completely, skipped, continued at each stage after the game was closed,
+// and with hasty taps on a bad connection.
 #include "tests/support/game_test.h"
 #include "tests/support/newcomer.h"
 #include "tests/support/possessions.h"
@@ -16,7 +16,7 @@ protected:
         const auto* const tutorial = sight::find<TutorialsManagerLayer>();
         return tutorial ? tutorial->stage() : FRESHER_NONE;
     }
-    // Long pictures and battles pass without waiting.
+    // Steps longer frames, so that animations and battles pass quickly.
     static void watch(int frames = 10) {
         for (int i = 0; i < frames; ++i)
             engine::director().frame(1.0 / 20);
@@ -44,7 +44,8 @@ protected:
         ASSERT_TRUE(untilScene(SCENE_TUTORIAL));
         frame();
     }
-    // Lessons are examples: nothing was given or taken, and home is one tap away.
+    // Checks that the tutorial is over and has neither given nor taken anything, and that the next login
+    // leads to the home page.
     void expectHome() {
         ASSERT_EQ(scene(), SCENE_MAP);
         EXPECT_EQ(saved(), FRESHER_DONE);
@@ -61,7 +62,7 @@ protected:
     }
 };
 
-TEST_F(TutorialTest, WhoReadsEverythingSeesEveryStageAndComesHome) {
+TEST_F(TutorialTest, ReadingEverythingShowsEveryStage) {
     std::vector<int> seen;
     const auto look = [&seen] {
         if (seen.empty() || seen.back() != stage())
@@ -83,7 +84,7 @@ TEST_F(TutorialTest, WhoReadsEverythingSeesEveryStageAndComesHome) {
     expectHome();
 }
 
-TEST_F(TutorialTest, WhoSkipsEverythingComesHomeToo) {
+TEST_F(TutorialTest, SkippingEverythingLeadsHomeToo) {
     enter();
     ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CHOOSE_ROLE; }, newcomer::skips));
     chooseHero();
@@ -92,10 +93,10 @@ TEST_F(TutorialTest, WhoSkipsEverythingComesHomeToo) {
     expectHome();
 }
 
-TEST_F(TutorialTest, ClosedAtAnyStageItGoesOnThere) {
+TEST_F(TutorialTest, AfterARestartItContinuesAtTheSameStage) {
     enter();
     ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CHOOSE_ROLE; }, newcomer::skips));
-    quit();  // nobody is registered yet: the story begins anew
+    quit();  // no player is registered yet, so the tutorial starts from the beginning
     enter();
     EXPECT_EQ(stage(), FRESHER_MOVIE);
     ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CHOOSE_ROLE; }, newcomer::skips));
@@ -105,7 +106,7 @@ TEST_F(TutorialTest, ClosedAtAnyStageItGoesOnThere) {
         ASSERT_TRUE(goOnUntil([next] { return stage() == next; }));
         const int gold = fresherState().money;
         newcomer::goesOn();
-        engine::enterBackground();  // somebody calls
+        engine::enterBackground();  // as for a phone call
         engine::enterForeground();
         watch();
         server.settle();
@@ -119,7 +120,7 @@ TEST_F(TutorialTest, ClosedAtAnyStageItGoesOnThere) {
     expectHome();
 }
 
-TEST_F(TutorialTest, ImpatientFingersAndLostConnectionsLeadNobodyAstray) {
+TEST_F(TutorialTest, HastyTapsAndLostConnectionsStopNothing) {
     constexpr Mishap kMishaps[] = {Mishap::lost,    Mishap::twice,  Mishap::refused,
                                    Mishap::rubbish, Mishap::hangUp, Mishap::cut};
     std::vector<int> seen;
@@ -129,7 +130,7 @@ TEST_F(TutorialTest, ImpatientFingersAndLostConnectionsLeadNobodyAstray) {
             server.befall(kMishaps[seen.size() % std::size(kMishaps)], e_command::setServerRecord);
             server.hangUp();
             seen.push_back(stage());
-        } else if (++taps % 7 == 0 && stage() != FRESHER_TASK) {  // another application, and back
+        } else if (++taps % 7 == 0 && stage() != FRESHER_TASK) {  // changes to another application and back
             engine::enterBackground();
             engine::enterForeground();
         }
@@ -148,12 +149,12 @@ TEST_F(TutorialTest, ImpatientFingersAndLostConnectionsLeadNobodyAstray) {
     const std::string given = textOf(asTheClientKnows());
     seen.clear();
     ASSERT_TRUE(goOnUntil([] { return scene() != SCENE_TUTORIAL; }, fidget));
-    std::erase(seen, FRESHER_LAST);  // one tap in haste, and the farewell is over before he has looked
+    std::erase(seen, FRESHER_LAST);  // its single tap may come before this test has noticed the stage
     EXPECT_EQ(seen, (std::vector<int>{FRESHER_4_7, FRESHER_4_8, FRESHER_EVOLUTION, FRESHER_4_9, FRESHER_4_10,
                                       FRESHER_TASK}));
     EXPECT_EQ(textOf(asTheClientKnows()), given);
     watch();
-    server.hangUp();  // what a mishap has swallowed is told after the next login
+    server.hangUp();  // after the next login the client sends the settings again that were lost
     engine::enterBackground();
     engine::enterForeground();
     ASSERT_TRUE(until([this] {
