@@ -1,4 +1,4 @@
-// Whatever the server says, and wherever the player is by then: no screen breaks.
+// No screen crashes, whatever message the server sends while it is open, and however damaged its layout is.
 #include <filesystem>
 #include <fstream>
 #include <random>
@@ -14,7 +14,7 @@
 
 namespace {
 
-// All layouts, damaged, in place of the sound ones; no picture can be found.
+// Replaces all layouts by damaged copies while it exists. Pictures are missing too.
 class DamagedLayouts {
 public:
     explicit DamagedLayouts(std::function<std::string(std::string)> damage) {
@@ -42,7 +42,7 @@ private:
 struct AnyReplyTest : ScreenTest {
     RecordFiller filler{11, true};
 
-    // These end the visit: the connection is left, or the tables are loaded anew.
+    // These replies close the connection or reload the tables, which would end the test of the screen.
     static bool endsTheVisit(e_command command) {
         constexpr e_command kEnds[] = {e_command::loginResult, e_command::registerResult};
         return std::ranges::find(kEnds, command) != std::end(kEnds);
@@ -66,7 +66,7 @@ struct AnyReplyTest : ScreenTest {
             SCOPED_TRACE(row.name);
             becomeSamplePlayer();
             const std::string ownName = g_my_player_info.name;
-            client.changeTo("127.0.0.1", peer.port);  // the last screen may have left it
+            client.changeTo("127.0.0.1", peer.port);  // the last screen may have closed the connection
             peer.accept();
             show(row.id);
             visited += GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == row.id;
@@ -80,9 +80,9 @@ struct AnyReplyTest : ScreenTest {
     }
 };
 
-TEST_F(AnyReplyTest, EveryScreenStandsEveryReplyAndAnyLayout) {
+TEST_F(AnyReplyTest, NoScreenCrashesOnAnyReplyOrLayout) {
     visitEveryScreen();
-    // A download or a worn storage may have done anything to the layouts.
+    // A broken download or a worn storage may damage layouts in any way.
     const std::function<std::string(std::string)> damages[] = {
         [](const std::string&) { return ""; }, [](const std::string&) { return "<Layer/>"; },
         [random = std::mt19937{5}](std::string layout) mutable {

@@ -1,4 +1,4 @@
-// The search for an opponent whatever the order of taps, shakes and answers; and rewards that are claimed.
+// The search for a rival, in any order of taps, shakes and answers; and boxes of rewards.
 #include <limits>
 
 #include "Classes/core/state/BattleState.h"
@@ -24,7 +24,7 @@ protected:
         holdItems({{125, 1}});
         g_my_player_info.gold = 1000;
     }
-    // Tells what a search has found. Without a name it is nobody.
+    // Sends the answer to a search. An empty name: no rival was found.
     void find(const std::string& name, std::uint32_t gold) {
         AckPVPMatch rival{.enemyId = 7, .name = name, .formation = {1}, .gold = gold, .changeSeconds = 30};
         if (!name.empty())
@@ -33,7 +33,7 @@ protected:
     }
     void expectSearch() { EXPECT_EQ(peer.receive().first, e_command::findOpponent); }
     bool asksNothing() {
-        send(e_command::getMails);  // marks the end
+        send(e_command::getMails);  // a marker: everything sent before would arrive first
         return peer.receive().first == e_command::getMails;
     }
 };
@@ -41,7 +41,7 @@ protected:
 TEST_F(ArenaScreenTest, OnlyTheLastSearchIsShown) {
     show(SCENE_PVP_FIND);
     expectSearch();
-    fingers::tap(kBack);  // the doors are shut
+    fingers::tap(kBack);  // covered by the closed doors
     fingers::tap(kCancel);
     play(2);
     EXPECT_TRUE(sight::sees("????"));
@@ -56,13 +56,13 @@ TEST_F(ArenaScreenTest, OnlyTheLastSearchIsShown) {
     find("Right", 400);
     play(2);
     EXPECT_TRUE(sight::sees("Right"));
-    fingers::tap(kNewRival);  // costs more than is left
+    fingers::tap(kNewRival);  // costs more gold than is left
     EXPECT_TRUE(sight::sees(LocalizedText("GoldInsufficient")));
     EXPECT_TRUE(asksNothing());
 }
 
-// Though the player has one of his kind.
-TEST_F(ArenaScreenTest, ARivalsHeroIsLookedAtAsHeIs) {
+// The player has the same hero, but must see the rival's level and no buttons to change him.
+TEST_F(ArenaScreenTest, ARivalsHeroIsShownWithHisOwnLevel) {
     show(SCENE_PVP_FIND);
     expectSearch();
     play(1);
@@ -75,7 +75,7 @@ TEST_F(ArenaScreenTest, ARivalsHeroIsLookedAtAsHeIs) {
     EXPECT_FALSE(sight::sees("Strengthen"));
 }
 
-TEST_F(ArenaScreenTest, WhoCallsOffASearchAndLeavesHasPaidForIt) {
+TEST_F(ArenaScreenTest, ACancelledSearchIsPaidThoughThePageWasLeft) {
     show(SCENE_PVP_FIND);
     expectSearch();
     play(1);
@@ -88,8 +88,8 @@ TEST_F(ArenaScreenTest, WhoCallsOffASearchAndLeavesHasPaidForIt) {
     EXPECT_EQ(g_my_player_info.gold, 900);
 }
 
-// The server knows only whom it has found last.
-TEST_F(ArenaScreenTest, WhoeverStoodThereBeforeACalledOffSearchIsGone) {
+// The server accepts an attack only on the rival that it has found last.
+TEST_F(ArenaScreenTest, ACancelledSearchEndsTheOfferOfTheRivalBefore) {
     pvpState().rival = {.enemyId = 7, .name = "Stored", .formation = {1}};
     pvpState().rivalUntil = engine::wallSeconds() + 60;
     show(SCENE_PVP_FIND);
@@ -104,7 +104,7 @@ TEST_F(ArenaScreenTest, WhoeverStoodThereBeforeACalledOffSearchIsGone) {
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP_FIND);
 }
 
-TEST_F(ArenaScreenTest, NobodyFoundIsAskedForAgain) {
+TEST_F(ArenaScreenTest, ASearchWithoutAResultIsRepeated) {
     show(SCENE_PVP_FIND);
     expectSearch();
     find("", 0);
@@ -140,7 +140,7 @@ TEST_F(ArenaScreenTest, ASecondFingerDoesNothingDuringASearch) {
     }
 }
 
-TEST_F(ArenaScreenTest, AnEmptyArenaIsNoLostConnection) {
+TEST_F(ArenaScreenTest, AnEmptyArenaIsNotReportedAsALostConnection) {
     show(SCENE_PVP_FIND);
     for (int i = 0; i < 10; ++i) {
         expectSearch();
@@ -154,7 +154,7 @@ TEST_F(ArenaScreenTest, AnEmptyArenaIsNoLostConnection) {
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP);
 }
 
-TEST_F(ArenaScreenTest, AShakeAsksOnce) {
+TEST_F(ArenaScreenTest, AShakeSearchesOnce) {
     pvpState().rival = {.enemyId = 7, .name = "Stored", .formation = {1}};
     pvpState().rivalUntil = engine::wallSeconds() + 60;
     show(SCENE_PVP_FIND);
@@ -168,7 +168,7 @@ TEST_F(ArenaScreenTest, AShakeAsksOnce) {
     fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
     play(0.6);
     g_my_player_info.gold = 500;
-    struct Chat : Layer {  // lies over the page without being a box
+    struct Chat : Layer {  // modal, but no box
         bool isModal() const override { return isVisible(); }
     };
     const auto chat = create<Chat>();
@@ -193,7 +193,7 @@ TEST_F(ArenaScreenTest, AShakeAsksOnce) {
     expectSearch();
 }
 
-TEST_F(ArenaScreenTest, AFightStandsAnyRecord) {
+TEST_F(ArenaScreenTest, NoRecordBreaksTheArenasPages) {
     constexpr int kMost = std::numeric_limits<int>::max(), kLeast = std::numeric_limits<int>::min();
     constexpr std::uint32_t kAll = std::numeric_limits<std::uint32_t>::max();
     const std::string names[] = {"%s%n{0}", "\xff\xfe\x80", "", std::string(10'000, 'W')};
@@ -218,7 +218,7 @@ TEST_F(ArenaScreenTest, AFightStandsAnyRecord) {
             answerPacked(e_command::revengeMatch, rival);
             play(0.1);
 
-            g_my_player_info.level = 30;  // the last battle has changed it
+            g_my_player_info.level = 30;  // the case before has changed it
             show(SCENE_PVP);
             answer(e_command::ackSelfRankInfo, AckSelfRankInfo{.rank = number,
                                                                .score = number,
@@ -280,7 +280,7 @@ TEST_F(ArenaScreenTest, AnAnswerCountsOnce) {
 
 // --- rewards
 
-TEST_F(ArenaScreenTest, AnythingMayBeAReward) {
+TEST_F(ArenaScreenTest, NoRewardBreaksItsBox) {
     constexpr int kMost = std::numeric_limits<int>::max(), kLeast = std::numeric_limits<int>::min();
     show(SCENE_HOME);
     g_my_player_info.gold = g_my_player_info.gems = -5;
@@ -294,13 +294,13 @@ TEST_F(ArenaScreenTest, AnythingMayBeAReward) {
         play(1);
         fingers::drag(engine::Point{300, 500}, engine::Point{300, 900});
         EXPECT_TRUE(box->parent());
-        fingers::tap(engine::Point{562, 906});  // its cross
+        fingers::tap(engine::Point{562, 906});  // the box's close button
         play(0.1);
         EXPECT_FALSE(box->parent());
     }
 }
 
-TEST_F(ArenaScreenTest, AClaimedRewardIsBookedWhateverIsTouchedMeanwhile) {
+TEST_F(ArenaScreenTest, AClaimedRewardIsBookedOnceWhateverIsTapped) {
     show(SCENE_HOME);
     int claims = 0;
     const auto box = create<PVPSeasonRewardBox>(RwardBoxType::pvp);

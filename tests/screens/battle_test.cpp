@@ -1,4 +1,4 @@
-// A battle ends once whatever happens, and what it gave is booked once.
+// A battle ends exactly once, and its rewards are booked once, in whatever order taps and answers come.
 #include <gmock/gmock.h>
 
 #include "Classes/battle/Battle.h"
@@ -36,21 +36,21 @@ protected:
         EndBattle(battle);
         show(id);
     }
-    // Until `holds` or, at the latest, when every battle has long been over.
+    // Plays until `holds` returns true, but at most 1000 seconds: longer than any battle.
     static void playUntil(const std::function<bool()>& holds) {
         for (int i = 0; i < 10'000 && !holds(); ++i)
             director().frame(0.1);
     }
     void playToTheEnd() {
         playUntil([this] { return ended > 0; });
-        for (int i = 0; i < 600; ++i)  // nothing comes after it
+        for (int i = 0; i < 600; ++i)  // long enough to notice a second end
             director().frame(0.1);
     }
     BattleScene& battle() const {
         return dynamic_cast<BattleScene&>(
             *GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
     }
-    // No two fights are alike.
+    // Sends a record. Each one differs from the last, since the client ignores a repeated record.
     void answer(BattleProgress record) {
         record.reserved = ++m_told;
         answerPacked(e_command::battleProgress, record);
@@ -59,7 +59,7 @@ protected:
     std::vector<std::uint32_t> wavesAsked() {
         std::vector<std::uint32_t> waves;
         EXPECT_TRUE(client.isConnectToServer());
-        send(e_command::startPvpBattle);  // marks the end
+        send(e_command::startPvpBattle);  // a marker: everything sent before arrives first
         while (client.isConnectToServer()) {
             const auto [command, body] = peer.receive();
             if (command == e_command::startPvpBattle || command == e_command{})
@@ -75,7 +75,7 @@ protected:
     static bool tellsBadData(unsigned code) {
         return sight::sees(formatText(LocalizedText("battleDataError"), code));
     }
-    // One round is played.
+    // A record with one round to play.
     static BattleProgress shortBattle(bool won = true) {
         BattleProgress battle = sampleBattle(won);
         battle.rounds.resize(2);
@@ -106,7 +106,7 @@ TEST_F(BattleScreensTest, WavesFollowOneAnotherUntilTheLastOrALostOne) {
     answer(shortBattle());
     fingers::tapAtOnce(fingers::centreOf(*sight::find<BattleLayer>()->m_SpeedupBtn));
     EXPECT_EQ(g_battle_speedup_ratio, 1) << "nothing new lay there";
-    answer(shortBattle());  // one too many
+    answer(shortBattle());  // a wave that was not asked for
     playToTheEnd();
     EXPECT_EQ(ended, 1);
     EXPECT_EQ(director().timeScale(), 1);
@@ -118,7 +118,7 @@ TEST_F(BattleScreensTest, WavesFollowOneAnotherUntilTheLastOrALostOne) {
     EXPECT_THAT(wavesAsked(), IsEmpty());
 }
 
-// A record that lists none of the player's cards must not become his saved team.
+// A record without the player's cards must not overwrite his saved team.
 TEST_F(BattleScreensTest, TheOwnSideIsTheFormationWhateverTheRecordSays) {
     const auto formation = g_my_battle_array;
     BattleProgress record = shortBattle();
@@ -130,7 +130,7 @@ TEST_F(BattleScreensTest, TheOwnSideIsTheFormationWhateverTheRecordSays) {
     EXPECT_EQ(g_team_manager.getTeamByType(TEAM_PVE)->members.front().cardId, formation.front());
 }
 
-TEST_F(BattleScreensTest, SkippingAsksForTheWavesThatThereAre) {
+TEST_F(BattleScreensTest, SkippingRequestsOnlyWavesThatExist) {
     const struct {
         int stage;
         bool secondIsWon;
@@ -144,7 +144,7 @@ TEST_F(BattleScreensTest, SkippingAsksForTheWavesThatThereAre) {
         battle().OnSkipBtnClicked();
         battle().OnSkipBtnClicked();
         std::vector<std::uint32_t> asked = wavesAsked();
-        // The wave on screen ends before the server answers.
+        // The wave that plays ends before the server answers.
         for (int i = 0; i < 190; ++i)
             director().frame(0.1);
         EXPECT_EQ(ended, 0);
@@ -160,7 +160,7 @@ TEST_F(BattleScreensTest, SkippingAsksForTheWavesThatThereAre) {
     }
 }
 
-TEST_F(BattleScreensTest, AWaveThatIsToldTwiceIsNotTheNextOne) {
+TEST_F(BattleScreensTest, ARepeatedWaveIsNotTheNextOne) {
     open(SCENE_PVE_BATTLE, shortBattle(), kThreeWaves);
     play(3);
     battle().OnSkipBtnClicked();
@@ -188,7 +188,7 @@ TEST_F(BattleScreensTest, ARefusedWaveLeadsOutOfTheBattleWithoutAResult) {
         }
         wavesAsked();
         if (isError)
-            ScreenTest::answer(e_command::errorNo, ErrorNo());  // names no reason
+            ScreenTest::answer(e_command::errorNo, ErrorNo());  // an error without a reason
         else
             answer(refused());
         EXPECT_THAT(wavesAsked(), IsEmpty());
@@ -223,7 +223,7 @@ TEST_F(BattleScreensTest, ALateWaveDoesNotStartTheBattleTwice) {
     EndBattle(shortBattle());
     JumpScene(SCENE_PVE_BATTLE);
     play(0.05);
-    answer(refused());  // while the cards march in
+    answer(refused());  // while the cards still move to their places
     play(0.5);
     EXPECT_FALSE(tellsBadData(7));
     playUntil([] { return sight::button("Forward") != nullptr; });
@@ -256,18 +256,18 @@ TEST_F(BattleScreensTest, AReplayWithoutARecordSaysSoAndEnds) {
     EXPECT_EQ(ended, 1);
 }
 
-TEST_F(BattleScreensTest, TheSpeedIsLeftBehindOnEveryRoad) {
+TEST_F(BattleScreensTest, TheSpeedIsResetWhereverABattleIsLeft) {
     battleState().replayWaves = {shortBattle()};
     for (const SCENE_ID id : {SCENE_PVE_BATTLE, SCENE_PVP_BATTLE, SCENE_REPLAY}) {
         open(id, shortBattle());
         EXPECT_EQ(director().timeScale(), 3) << id;
-        director().run(create<Scene>());  // as when the connection has gone
+        director().run(create<Scene>());  // as after a lost connection
         play(0.1);
         EXPECT_EQ(director().timeScale(), 1) << id;
     }
 }
 
-TEST_F(BattleScreensTest, WhoMayNotPlayFasterLearnsWhichVipLevelMay) {
+TEST_F(BattleScreensTest, TheSpeedButtonNamesTheVipLevelThatItNeeds) {
     g_my_player_info.level = 10;
     g_my_player_info.vipExp = 0;
     for (const SCENE_ID id : {SCENE_PVE_BATTLE, SCENE_PVP_BATTLE}) {
@@ -285,9 +285,9 @@ TEST_F(BattleScreensTest, WhoMayNotPlayFasterLearnsWhichVipLevelMay) {
     }
 }
 
-// --- what comes after
+// --- the pages after a battle
 
-TEST_F(BattleScreensTest, EveryOpenerHasItsOwnRoad) {
+TEST_F(BattleScreensTest, ABattleLeadsToThePagesThatItWasStartedWith) {
     constexpr SCENE_ID kResult = SCENE_BATTLE_WIN, kLevel = SCENE_LEVEL_UP, kReward = SCENE_REWARD;
     const auto current = [] { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(); };
     const struct {
@@ -313,11 +313,11 @@ TEST_F(BattleScreensTest, EveryOpenerHasItsOwnRoad) {
                           .lost = [&] { reached += "lost"; }});
         play(1);
         battle().OnSkipBtnClicked();
-        if (current() == SCENE_PVE_BATTLE) {  // asks for the second wave
+        if (current() == SCENE_PVE_BATTLE) {  // it has asked for the second wave
             answer(record);
             play(0.1);
         }
-        std::vector<SCENE_ID> seen;  // one tap leaves each
+        std::vector<SCENE_ID> seen;  // each page takes one tap
         for (int tap = 0; tap < 9 && reached.empty(); ++tap) {
             seen.push_back(current());
             play(10);
@@ -328,7 +328,7 @@ TEST_F(BattleScreensTest, EveryOpenerHasItsOwnRoad) {
         EXPECT_EQ(reached, end);
         EXPECT_EQ(g_my_player_info.power, record.result.attr_update.power);
         EXPECT_EQ(g_my_player_info.gold, record.result.attr_update.gold);
-        EXPECT_EQ(ended, 0);  // of the battle before
+        EXPECT_EQ(ended, 0);  // the callbacks of the battle before are not called
     }
 }
 
@@ -344,7 +344,7 @@ TEST_F(BattleScreensTest, TheRewardPageShowsTheStars) {
     EXPECT_EQ(stars, 3 + 2);
 }
 
-TEST_F(BattleScreensTest, TheArenaIsOfferedWhenTheStoryHasEnded) {
+TEST_F(BattleScreensTest, TheArenaIsOfferedAfterTheStory) {
     constexpr int kTold = 10100101;
     EndBattle(shortBattle());
     g_selected_battle_id = pveState().plotDialogueId = kTold;
@@ -357,7 +357,7 @@ TEST_F(BattleScreensTest, TheArenaIsOfferedWhenTheStoryHasEnded) {
     }
     EXPECT_TRUE(sight::sees(LocalizedText("PVPSowrdHasEnought")));
 
-    // Whoever has helped is met on the way.
+    // The helper's page comes first, then the arena.
     g_battle_friend.leaderCard.id = 1;
     battleState().rewardFinished = [] { JumpScene(SCENE_BEFRIEND_HELPER); };
     for (const auto& [title, next] :
@@ -368,7 +368,7 @@ TEST_F(BattleScreensTest, TheArenaIsOfferedWhenTheStoryHasEnded) {
     }
 }
 
-TEST_F(BattleScreensTest, TheResultIsLeftWhenItHasBeenSeen) {
+TEST_F(BattleScreensTest, TheResultCanBeLeftOnceItIsShownCompletely) {
     BattleState& state = battleState();
     state.resultFinished = [this] { ++ended; };
     state.result = sampleBattle();
@@ -381,7 +381,7 @@ TEST_F(BattleScreensTest, TheResultIsLeftWhenItHasBeenSeen) {
     fingers::tap(Point{320, 900});
     EXPECT_EQ(ended, 1);
 
-    // The replay of a lost battle, and back.
+    // "See it again" after a defeat plays the battle and returns to the result.
     state.result = sampleBattle(false);
     state.isResultReplayable = true;
     show(SCENE_BATTLE_WIN);
@@ -404,7 +404,7 @@ TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
     state.levelUpFinished = [] { JumpScene(SCENE_REWARD); };
     state.rewardFinished = [this] { ++ended; };
 
-    // Things that no table knows, more than there are places, and more stars than exist.
+    // Unknown items and cards, more rewards than the page has room for, and more stars than exist.
     won.result.battle_star = 9;
     won.result.item_update.items = {{.itemId = 126, .count = 4}, {.itemId = 999'999, .count = 1}};
     for (std::uint32_t id = 900; id < 920; ++id)
@@ -412,10 +412,10 @@ TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
     my_item_data_manager.AddByID(126, {.itemId = 126, .count = 1});
     g_my_player_info.gems = 7;
 
-    // The second wave ends it: what it brings is the player's before he sees anything of it.
+    // The second wave is the last: its rewards are booked before the pages show them.
     battleGains() = {.before = g_my_player_info};
     BeginBattle(*director().runningScene(), kTwoWaves, 1, {});
-    for (int i = 0; i < 2; ++i)  // and told twice it counts once
+    for (int i = 0; i < 2; ++i)  // a repeated record counts once
         answer(won);
     EndBattle(won);
     EXPECT_EQ(g_my_player_info.exp, won.result.attr_update.exp);
@@ -427,7 +427,7 @@ TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
     play(10);
     fingers::tap(Point{320, 70});
 
-    for (int visit = 0; visit < 2; ++visit) {  // the second one from a thing's details
+    for (int visit = 0; visit < 2; ++visit) {  // the second visit is as after "back" from a reward's details
         play(0.5);
         EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_REWARD);
         EXPECT_TRUE(sight::sees("775  (+775)"));
@@ -435,7 +435,7 @@ TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
         EXPECT_TRUE(sight::sees("X3"));
         EXPECT_TRUE(sight::sees("200%"));
         EXPECT_EQ(g_my_player_info.gold, 129'950);
-        EXPECT_EQ(g_my_player_info.gems, 7);  // bought since the record was made
+        EXPECT_EQ(g_my_player_info.gems, 7);  // newer than the record's number
         EXPECT_EQ(g_my_player_info.level, after);
         EXPECT_NE(my_card_data_manager.GetByID(919), nullptr);
         EXPECT_EQ(pveState().battleCounts[kTwoWaves], 1);
@@ -465,11 +465,11 @@ TEST_F(BattleScreensTest, InTheHighestLevelTheBarIsFull) {
     }
 }
 
-TEST_F(BattleScreensTest, NobodyLeavesALevelUpBeforeHeHasSeenWhatItBrings) {
+TEST_F(BattleScreensTest, ATapDuringALevelUpShowsAllOfItBeforeTheNextLeavesIt) {
     g_selected_battle_id = kTwoWaves;
     battleState().levelUpFinished = [this] { ++ended; };
     for (const double tapAfter :
-         {0.05, 0.6, 1.2}) {  // the bar fills, the title stands large, the rows follow
+         {0.05, 0.6, 1.2}) {  // while the bar fills, the title is shown large, and the rows appear
         SCOPED_TRACE(tapAfter);
         becomeSamplePlayer();
         const BattleProgress won = sampleBattle();

@@ -1,4 +1,5 @@
-// What the server tells is the player's, whatever page is open; pages take only their own answers.
+// Replies change the player's state whatever page is open, and pages react only to answers to their own
+// requests.
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/ItemMessages.h"
@@ -23,7 +24,7 @@ struct BooksTest : ScreenTest {
     static OneTeam& team() { return *g_team_manager.getTeamByType(TEAM_PVE); }
 };
 
-TEST_F(BooksTest, ASavedFormationLeavesThePickerOpenAndTheSwordIsWorn) {
+TEST_F(BooksTest, ALateFormationLeavesTheChoiceOfGearOpen) {
     show(SCENE_EQUIP_ARMY);
     equipmentState() = {};
     std::swap(team().members[1], team().members[2]);
@@ -44,7 +45,7 @@ TEST_F(BooksTest, ASavedFormationLeavesThePickerOpenAndTheSwordIsWorn) {
     EXPECT_EQ(team().members[1].cardId, saved.members[1].cardId);
 }
 
-// Two changes on their way: the answer to the first doesn't undo the second.
+// Two changes are sent quickly: the answer to the first must not undo the second.
 TEST_F(BooksTest, TheNewestFormationCounts) {
     const OneTeam first = team();
     g_team_manager.send(TEAM_PVE);
@@ -80,7 +81,7 @@ TEST_F(BooksTest, TheFirstNewNameIsFree) {
     EXPECT_EQ(asked, e_command::renamePlayer);
 }
 
-// The chest and the events each count their own.
+// On the home page, the chest and the events count finished tasks separately.
 TEST_F(BooksTest, HomeCountsWhatIsFinished) {
     g_taskList.clear();
     int events = 0;
@@ -98,7 +99,7 @@ TEST_F(BooksTest, HomeCountsWhatIsFinished) {
     g_taskList.clear();
 }
 
-TEST_F(BooksTest, WhatWasSoldElsewhereLeavesTheBag) {
+TEST_F(BooksTest, GearSoldElsewhereLeavesTheBag) {
     equipSellState() = {.selected = {kSword}};
     show(SCENE_EQUIP_SELL);
     ASSERT_TRUE(sight::sees("1/60"));
@@ -112,7 +113,7 @@ TEST_F(BooksTest, WhatWasSoldElsewhereLeavesTheBag) {
     EXPECT_EQ(g_my_player_info.gold, 77);
 }
 
-TEST_F(BooksTest, AGiftIsBookedThoughItsPageIsLeft) {
+TEST_F(BooksTest, AGiftIsBookedThoughItsPageWasLeft) {
     show(SCENE_GIFT_CODE);
     show(SCENE_HOME);
     answer(e_command::couponResult, CouponResult{.gold = 5, .gems = 7});

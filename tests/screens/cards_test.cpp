@@ -1,4 +1,4 @@
-// The card screens, whatever the server says about cards.
+// The card screens, with any cards and replies that the server may send.
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DetailState.h"
@@ -74,7 +74,7 @@ protected:
         hear([&](IEventObserver& screen) { screen.OnSellCardsMessageCallBack(sold); });
         hear([&](IEventObserver& screen) { screen.OnMyCardsCallBack(all); });
     }
-    // Each screen twice: for taps, and for replies that nobody has asked for.
+    // Opens the screen twice: to tap everything, and to deliver replies that it hasn't asked for.
     template <class Screen>
     void endure(std::uint32_t id) {
         const auto open = [this, id] {
@@ -104,7 +104,7 @@ protected:
     }
 };
 
-TEST_F(CardScreensTest, EndureWhateverTheServerSays) {
+TEST_F(CardScreensTest, SurviveAnyReply) {
     for (const std::uint32_t id : {70u, 71u, 72u, 73u, kHuge, 5555u}) {
         SCOPED_TRACE(id);
         endure<CardInfoLayer>(id);
@@ -119,7 +119,7 @@ TEST_F(CardScreensTest, EndureWhateverTheServerSays) {
     }
 }
 
-TEST_F(CardScreensTest, WhoIsPreciousIsSoldAfterAWarning) {
+TEST_F(CardScreensTest, AValuableCardIsSoldAfterAWarning) {
     for (const auto& [kind, level, isPrecious] :
          {std::tuple(121014u, 19u, false), {121014u, 20u, true}, {131014u, 1u, true}, {213107u, 1u, true}}) {
         SCOPED_TRACE(engine::formatText("%d on level %d", kind, level));
@@ -137,7 +137,7 @@ TEST_F(CardScreensTest, WhoIsPreciousIsSoldAfterAWarning) {
     }
 }
 
-TEST_F(CardScreensTest, ACardThatIsNoHeroTellsWhatItIsFor) {
+TEST_F(CardScreensTest, ACardThatIsNoHeroShowsItsUse) {
     for (const auto& [kind, use] :
          {std::pair(211102u, "monster_to_sell"), {213104u, "wisp_to_feed"}, {211028u, "monster_to_feed"}}) {
         cardDetailState() = {.configId = kind};
@@ -147,7 +147,7 @@ TEST_F(CardScreensTest, ACardThatIsNoHeroTellsWhatItIsFor) {
     }
 }
 
-TEST_F(CardScreensTest, WhoIsBrokenUpLeavesTheList) {
+TEST_F(CardScreensTest, ABrokenUpCardLeavesTheList) {
     my_card_data_manager.Clean();
     g_team_manager = {};
     for (const std::uint32_t id : {70u, 71u})
@@ -162,7 +162,7 @@ TEST_F(CardScreensTest, WhoIsBrokenUpLeavesTheList) {
     EXPECT_EQ(sight::count<engine::TableCell>(*stage), 1);
 }
 
-TEST_F(CardScreensTest, WhoHasNobodyToTrainIsToldOnce) {
+TEST_F(CardScreensTest, TheLackOfHeroesToTrainIsReportedOnce) {
     my_card_data_manager.Clean();
     stage->addChild(create<CardTrainLayer>());
     play(0.5);
@@ -175,7 +175,7 @@ TEST_F(CardScreensTest, WhoHasNobodyToTrainIsToldOnce) {
     EXPECT_FALSE(sight::sees(LocalizedText("train_error_no_card")));
 }
 
-TEST_F(CardScreensTest, AStrangersHeroIsAsStrongAsHisLevel) {
+TEST_F(CardScreensTest, ALinkedHeroIsShownWithTheLinksLevel) {
     const CardData his = sampleCard(0, 131014, 30);
     cardDetailState() = {.configId = his.configId, .enterMode = ENTER_MODE_CHAT, .level = his.level};
     stage->addChild(create<CardInfoLayer>());

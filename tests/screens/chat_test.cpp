@@ -1,4 +1,4 @@
-// The chat, whatever comes in.
+// The chat, with any messages that other players may send.
 #include <random>
 
 #include "Classes/core/state/CampWarState.h"
@@ -60,7 +60,7 @@ protected:
     static ChatChannel& shown() { return *sight::find<ChatChannel>(); }
 };
 
-TEST_F(ChatScreenTest, MessagesAreReadWithoutTheirTags) {
+TEST_F(ChatScreenTest, MessagesAreShownWithoutTheirTags) {
     using Target = ChatLine::Target;
     const struct {
         const char *text, *shown;
@@ -97,7 +97,7 @@ TEST_F(ChatScreenTest, MessagesAreReadWithoutTheirTags) {
     EXPECT_TRUE(readChatMessage(own, 1001).pieces.empty());
 }
 
-// Two thousand lines of rubbish, in every channel, while the player scrolls and taps.
+// Two thousand random messages arrive in all channels while the player scrolls and taps.
 TEST_F(ChatScreenTest, AFloodOfHostileLinesBreaksNothing) {
     constexpr const char* kParts[] = {"@quality", "@type0", "@type1", "@gm",       "@id",    "@remember",
                                       "[",        "]",      "%s%n",   "%99999d",   "\xff",   "\xe9\x9d",
@@ -136,7 +136,7 @@ TEST_F(ChatScreenTest, AFloodOfHostileLinesBreaksNothing) {
     EXPECT_EQ(chatState().messages.size(), 50u);
 }
 
-TEST_F(ChatScreenTest, TheNewestStaysInViewUnlessSomebodyReadsFurtherUp) {
+TEST_F(ChatScreenTest, TheListFollowsNewMessagesUnlessScrolledUp) {
     openChat();
     for (int i = 0; i < 70; ++i)
         ChatHelper::addMessage(said("line " + std::to_string(i)));
@@ -150,7 +150,7 @@ TEST_F(ChatScreenTest, TheNewestStaysInViewUnlessSomebodyReadsFurtherUp) {
     EXPECT_FLOAT_EQ(read->toWorld(engine::Point{}).y, height);
 }
 
-// Somebody talks while the player chooses what to do with a name.
+// A message arrives while the menu of a sender is open.
 TEST_F(ChatScreenTest, AnOpenMenuStaysWhereItIs) {
     openChat();
     for (int i = 0; i < 30; ++i)
@@ -167,7 +167,7 @@ TEST_F(ChatScreenTest, AnOpenMenuStaysWhereItIs) {
     play(0.1);
     EXPECT_EQ(shown().offset().y, 0);
 
-    // Behind another channel it closes: there somebody else is chosen.
+    // A change of the channel closes the menu, since its messages have other senders.
     fingers::tap(sight::find<ChatMessageCell>()->toWorld(engine::Point{8, 12}));
     ASSERT_NE(sight::button("Fight"), nullptr);
     fingers::tap(*sight::button("Private"));
@@ -177,7 +177,7 @@ TEST_F(ChatScreenTest, AnOpenMenuStaysWhereItIs) {
     EXPECT_EQ(sight::button("Fight"), nullptr);
 }
 
-TEST_F(ChatScreenTest, TwoFingersWriteToTheChannelThatIsRead) {
+TEST_F(ChatScreenTest, TwoFingersWriteToTheShownChannel) {
     openChat();
     const engine::Point write = fingers::centreOf(*sight::button("Write")),
                         whisper = fingers::centreOf(*sight::button("Private"));
@@ -197,7 +197,7 @@ TEST_F(ChatScreenTest, TwoFingersWriteToTheChannelThatIsRead) {
     }
 }
 
-TEST_F(ChatScreenTest, TheButtonCallsForWhatIsUnreadAndCanBeDragged) {
+TEST_F(ChatScreenTest, TheButtonMarksUnreadMessagesAndCanBeDragged) {
     const engine::Point place = chatState().buttonPlace;
     ChatHelper::addMessage(said("to a camp that is asleep", CHAT_AUREL));
     EXPECT_EQ(chatState().hasUnread, DownBarCell::ancientBattleOpen());
@@ -213,7 +213,7 @@ TEST_F(ChatScreenTest, TheButtonCallsForWhatIsUnreadAndCanBeDragged) {
     EXPECT_FALSE(chatState().hasUnread);
 }
 
-TEST_F(ChatScreenTest, ATrembleOpensTheChatAndADragDoesNot) {
+TEST_F(ChatScreenTest, AShakyTapOpensTheChatAndADragDoesNot) {
     const engine::Point finger = chatState().buttonPlace + engine::Point{30, 30};
     fingers::drag(finger, finger + engine::Point{30, 0});
     EXPECT_EQ(sight::find<ChatLayer>(), nullptr);
@@ -222,7 +222,7 @@ TEST_F(ChatScreenTest, ATrembleOpensTheChatAndADragDoesNot) {
     EXPECT_NE(sight::find<ChatLayer>(), nullptr);
 }
 
-TEST_F(ChatScreenTest, TheButtonStaysUntilSomethingIsSeenOverThePage) {
+TEST_F(ChatScreenTest, TheButtonIsDisabledByBoxesAndLongWaits) {
     Layer& page = *GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer();
     const auto& button = *sight::find<ChatButtonLayer>();
     const auto wait = WaitProgress::cover(page);
@@ -236,12 +236,12 @@ TEST_F(ChatScreenTest, TheButtonStaysUntilSomethingIsSeenOverThePage) {
     EXPECT_FALSE(button.wantsTouches());
 }
 
-TEST_F(ChatScreenTest, WhatCameWhileTheChatWasClosedIsFoundByItsTab) {
+TEST_F(ChatScreenTest, APrivateMessageOutlivesPublicChatter) {
     const auto calls = [] {
         bool found = false;
         sight::visit(*sight::find<ChatLayer>(), [&found](engine::Node& node) {
             found = found || (dynamic_cast<engine::Sprite*>(&node) &&
-                              node.position() == engine::Point{610, 1000});  // beside "Private"
+                              node.position() == engine::Point{610, 1000});  // the mark beside "Private"
         });
         return found;
     };
@@ -265,8 +265,8 @@ TEST_F(ChatScreenTest, WhatCameWhileTheChatWasClosedIsFoundByItsTab) {
     EXPECT_TRUE(calls()) << "a private message outlives the talk of all";
 }
 
-// He ended the friendship while the player was away, and nobody has told it.
-TEST_F(ChatScreenTest, WhoHasPartedCanBeBefriendedAgain) {
+// A friend has ended the friendship, and the client's list is outdated.
+TEST_F(ChatScreenTest, AnEndedFriendshipCanBeAskedForAgain) {
     g_friendList = {.idList = {kOther}};
     openChat();
     ChatHelper::addMessage(said("Hello"));
@@ -294,8 +294,8 @@ TEST_F(ChatScreenTest, BoughtHornsAreCounted) {
     EXPECT_EQ(chatState().info.speaker.count, 6);
 }
 
-// Whatever stands in the reply, the page shows it and leads back to where it was opened.
-TEST_F(ChatScreenTest, AFriendlyFightEnduresAnyTeam) {
+// Whatever the reply contains, the page shows it, and "back" leads to where it was opened.
+TEST_F(ChatScreenTest, NoTeamBreaksTheFriendlyFightsPage) {
     for (const int type : {0, 1}) {
         friendState() = {.battleType = type, .battlePlayerId = kOther};
         show(SCENE_MAP);
@@ -316,7 +316,7 @@ TEST_F(ChatScreenTest, AFriendlyFightEnduresAnyTeam) {
         play(0.1);
         EXPECT_EQ(sight::find<ChatLayer>() != nullptr, type == 1);
         show(SCENE_FRIEND_BATTLE);
-        answer(e_command::errorNo, ErrorNo{.code = 10});  // he has left the game
+        answer(e_command::errorNo, ErrorNo{.code = 10});  // this player doesn't exist any more
         play(0.1);
         EXPECT_TRUE(sight::sees(LocalizedText("cannot_find_player")));
         fingers::tap(engine::Point{52, 1088});

@@ -1,4 +1,4 @@
-// Draws, offers and goods with any answer of the server, twice and with a hasty finger.
+// Draws, the tavern and the store, with any answer of the server, also repeated.
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/PlayerRecords.h"
@@ -32,12 +32,12 @@ protected:
     }
 };
 
-TEST_F(DrawScreensTest, AnAnswerCountsOnceWhateverItBrings) {
+TEST_F(DrawScreensTest, ADrawsAnswerCountsOnceWhateverItContains) {
     for (const LotterType type : {DRAW_GEM, DRAW_FRIEND, DRAW_GOLD, DRAW_ROCKET, DRAW_FREE_GEM})
         for (const std::size_t count : {0, 1, 40}) {
             openDraw(type, count > 1);
             answer(e_command::lotteryResponse, strange(count));
-            answer(e_command::lotteryResponse, strange(count));  // once more, and unasked
+            answer(e_command::lotteryResponse, strange(count));  // repeated, which must not count
             play(25);
             ASSERT_EQ(scene(), SCENE_LOTTERY_RESULT) << type << ' ' << count;
             fingers::drag({500, 600}, {100, 600});
@@ -46,8 +46,8 @@ TEST_F(DrawScreensTest, AnAnswerCountsOnceWhateverItBrings) {
         }
 }
 
-// Somebody else's question may be refused while the cards are on their way.
-TEST_F(DrawScreensTest, AStrangersRefusalStopsNoDraw) {
+// Requests of another page may be refused while the draw waits for its answer.
+TEST_F(DrawScreensTest, ARefusalOfAnotherRequestStopsNoDraw) {
     show(SCENE_SETTINGS);
     send(e_command::addFriend, AddFriend{.playerId = 7});
     const std::size_t others = client.questions().size();
@@ -79,7 +79,7 @@ TEST_F(DrawScreensTest, AFreeDrawIsOfferedOnce) {
     EXPECT_FALSE(storeState().haveChanceToFreeLottery()) << "before the server tells when the next one is";
 }
 
-TEST_F(DrawScreensTest, ARefusalTellsWhyAndGivesThePageBack) {
+TEST_F(DrawScreensTest, ARefusedDrawSaysWhyAndReturnsToThePage) {
     for (const std::uint32_t code : {2u, 8u, 16u, 4711u}) {
         openDraw(DRAW_GEM, false);
         answer(e_command::errorNo, ErrorNo{.code = code});
@@ -92,7 +92,7 @@ TEST_F(DrawScreensTest, ARefusalTellsWhyAndGivesThePageBack) {
     }
 }
 
-TEST_F(DrawScreensTest, TheTavernBearsStrangeGuests) {
+TEST_F(DrawScreensTest, NoGuestsBreakTheTavern) {
     for (const std::uint32_t guest : {0u, 163'048u, 0xffff'ffffu})
         for (const std::size_t guests : {0, 2, 9}) {
             g_lotteryPool = {};
@@ -111,7 +111,7 @@ TEST_F(DrawScreensTest, TheTavernBearsStrangeGuests) {
         }
 }
 
-TEST_F(DrawScreensTest, TheTavernsLightWaitsForWhoReads) {
+TEST_F(DrawScreensTest, TheTavernsAnimationWaitsForAnOpenBox) {
     show(SCENE_PUB_ACTIVITY);
     answer(e_command::myLotteryPool, MyLotteryPool{.value1 = 8, .pool_items = {{.cardValue = 163'048}}});
     askAndAnswer(e_command::drawLottery, e_command::lotteryResponse, LotteryResponse{.success = true});
@@ -130,7 +130,7 @@ TEST_F(DrawScreensTest, TheTavernsLightWaitsForWhoReads) {
     EXPECT_EQ(scene(), SCENE_LOTTERY_RESULT);
 }
 
-TEST_F(DrawScreensTest, StrangeOffersAreShownAsTheyAre) {
+TEST_F(DrawScreensTest, NoOffersBreakTheStore) {
     show(SCENE_RECHARGE);
     answerPacked(e_command::storeItems,
                  StoreItems{.items = {{.itemId = 9, .name = kWild, .price = -1e30f, .description = kWild},

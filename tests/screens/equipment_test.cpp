@@ -1,4 +1,4 @@
-// The equipment screens, and the choice of heroes, whatever the server says about pieces and teams.
+// The gear screens and the choice of heroes, with any gear and teams that the server may send.
 #include "Classes/core/state/DetailState.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/ItemMessages.h"
@@ -43,7 +43,8 @@ protected:
             equip.skills.back().skillId = kHuge;
         my_equip_data_manager.AddByID(id, equip);
     }
-    // A team of nobody, a stranger, and heroes who wear what isn't there.
+    // Gives the player gear of unknown kinds, and a team with unknown heroes who wear gear that doesn't
+    // exist.
     static void becomeOdd(bool hasTeam) {
         becomeSamplePlayer();
         hold(kSword, 14, 1, 9);
@@ -98,7 +99,7 @@ protected:
             stage->addChild(screen);
         play(1);
     }
-    // Each screen twice: for taps, and for replies that nobody has asked for.
+    // Opens the screen twice: to tap everything, and to deliver replies that it hasn't asked for.
     template <class Screen>
     void endure() {
         for (const std::uint32_t id : {kSword, kStranger, kOfNoKind, kPlan, kHuge, 5555u}) {
@@ -112,7 +113,7 @@ protected:
     }
 };
 
-TEST_F(EquipmentScreensTest, EndureWhateverTheServerSays) {
+TEST_F(EquipmentScreensTest, SurviveAnyReply) {
     endure<EquipmentBagLayer>();
     endure<EquipmentDetailLayer>();
     endure<EquipmentEquipArmy>();
@@ -129,14 +130,14 @@ TEST_F(EquipmentScreensTest, EndureWhateverTheServerSays) {
     endure<TeamMemberMenu>();
 }
 
-TEST_F(EquipmentScreensTest, WhatCannotBeSeenIsNotSold) {
+TEST_F(EquipmentScreensTest, GearOfAnUnknownKindIsNotSold) {
     const auto sellsWhatIsTapped = [this](std::uint32_t kind) {
         my_equip_data_manager.Clean();
         hold(kSword, kind, 0, 0);
         equipSellState() = {};
         stage->removeAllChildren();
         stage->addChild(create<EquipmentSellLayer>());
-        play(1);  // the rows come flying in
+        play(1);  // the rows slide in
         const auto* const row = sight::find<engine::TableCell>();
         if (!row)
             return false;
@@ -147,7 +148,7 @@ TEST_F(EquipmentScreensTest, WhatCannotBeSeenIsNotSold) {
     EXPECT_FALSE(sellsWhatIsTapped(987'654));  // a kind that the table doesn't know
 }
 
-TEST_F(EquipmentScreensTest, WhatIsPreciousIsSoldAfterAWarning) {
+TEST_F(EquipmentScreensTest, ValuableGearIsSoldAfterAWarning) {
     constexpr std::uint32_t kKnife = 11, kRuneSword = 14;
     const EquipConfig& table = *EquipConfig::GetInstance();
     for (const auto& [kind, level, isPrecious] :
@@ -161,7 +162,7 @@ TEST_F(EquipmentScreensTest, WhatIsPreciousIsSoldAfterAWarning) {
         play(1);
         const std::string price =
             engine::formatText("%d", table.GetEquipSellGold(static_cast<int>(kind), level));
-        int prices = 0;  // in the row and as the sum
+        int prices = 0;  // shown in the row and as the sum
         sight::visit(*stage, [&](engine::Node& node) {
             const auto* const label = dynamic_cast<engine::Label*>(&node);
             prices += label && label->text() == price;
@@ -194,7 +195,7 @@ TEST_F(EquipmentScreensTest, ARecipeChosenWhileAnotherIsMadeKeepsItsParts) {
     const Recipe::Part part = recipeFor(equipComposeState().selectEquipId).parts.at(0);
     const std::string count = engine::formatText("%d/%d", part.owned, part.wanted.count);
     ASSERT_TRUE(sight::sees(count));
-    play(0.6);  // the old parts have flown
+    play(0.6);  // until the animation of the old parts is over
     EXPECT_TRUE(sight::sees(count));
 }
 

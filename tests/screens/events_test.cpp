@@ -1,4 +1,4 @@
-// The page of events keeps up with what begins, ends and waits.
+// The page of events follows the server's replies: tabs come and go, and rewards are booked.
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/SocialRecords.h"
@@ -24,31 +24,32 @@ protected:
     static bool hasTab(const char* name) { return sight::sees(LocalizedText(name)); }
 };
 
-TEST_F(EventsScreenTest, AnEventThatEndsLosesItsTabAndItsPage) {
+TEST_F(EventsScreenTest, AnEndedEventLosesItsTabAndItsPage) {
     activityState().childType = EVENT_REBATE;
     show(SCENE_ACTIVITIES);
     tellEvents(0, 3);
-    answer(e_command::ackConsumeTotalList, AckConsumeTotalList{.value1 = 600, .value2 = 3});  // to its page
+    answer(e_command::ackConsumeTotalList,
+           AckConsumeTotalList{.value1 = 600, .value2 = 3});  // for the open page
     EXPECT_TRUE(hasTab("acticity_rebate"));
     EXPECT_FALSE(hasTab("acticity_single_charge"));
     EXPECT_TRUE(sight::sees("Spend and receive"));
     play(4);
     EXPECT_FALSE(hasTab("acticity_rebate"));
     EXPECT_NE(activityState().childType, EVENT_REBATE);
-    // The server tells it again after a reconnection.
+    // After a reconnect the server sends the event again.
     askAndAnswer(e_command::getRebates, e_command::ackConsumeTotalList, AckConsumeTotalList{.value2 = 100});
     play(0.2);
     EXPECT_TRUE(hasTab("acticity_rebate"));
     EXPECT_EQ(sight::count<HeadStrip>(*engine::director().runningScene()), 1);
 }
 
-TEST_F(EventsScreenTest, WhatIsWonIsBookedWhereverOneIs) {
+TEST_F(EventsScreenTest, ARewardIsBookedOnWhateverPage) {
     show(SCENE_RECHARGE);
     g_taskList = {{.taskId = 734, .state = 1}};
     const int gold = g_my_player_info.gold;
     const ResultTaskReward reward{.success = true, .taskId = 734, .rewardKind = 1, .rewardValue = 50};
     askAndAnswer(e_command::claimTaskReward, e_command::resultTaskReward, reward);
-    answer(e_command::resultTaskReward, reward);  // tells nothing new
+    answer(e_command::resultTaskReward, reward);  // repeated, which must not count
     EXPECT_EQ(g_my_player_info.gold, gold + 50);
     EXPECT_TRUE(g_taskList.empty());
     answer(e_command::ackConsumeTotalReward,
@@ -59,7 +60,7 @@ TEST_F(EventsScreenTest, WhatIsWonIsBookedWhereverOneIs) {
     EXPECT_EQ(g_my_player_info.gold, 70);
 }
 
-TEST_F(EventsScreenTest, EveryPageEnduresOddReplies) {
+TEST_F(EventsScreenTest, NoReplyBreaksAnEventsPage) {
     for (int page = EVENT_MAP; page <= EVENT_NEWS; ++page) {
         activityState().childType = page;
         show(SCENE_ACTIVITIES);
@@ -83,7 +84,8 @@ TEST_F(EventsScreenTest, EveryPageEnduresOddReplies) {
             EXPECT_FALSE(activityState().g_singleRechargeRecord.canTake(tier)) << price;
         fingers::tapAll();
         show(SCENE_ACTIVITIES);
-        for (const std::uint32_t odd : {0u, 7u, 0x80000000u, 0xFFFFFFFFu}) {  // twice, and unasked
+        for (const std::uint32_t odd :
+             {0u, 7u, 0x80000000u, 0xFFFFFFFFu}) {  // the page has not asked for these
             answer(e_command::monthCard, AckMonthlyAwardLastDay{.lastDay = odd});
             answer(e_command::ackHotSpring, AckHotSpring{.power = odd});
             answer(e_command::ackConsumeTotalReward,

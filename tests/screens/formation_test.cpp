@@ -1,4 +1,4 @@
-// What the formation asks of the server for each kind of battle, and what it does with the answers.
+// The formation page: its request for each kind of battle, and what it does with the answers.
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/CampWarState.h"
@@ -47,7 +47,7 @@ protected:
         answer(e_command::ancientRuinsBattleInfo, *g_ancient_battle_info);
         play(0.1);
     }
-    // Whatever was asked before it.
+    // Whether this request was sent; skips those before it.
     bool isAsked(e_command command) {
         e_command next = peer.receive().first;
         while (next != command && next != e_command{})
@@ -109,8 +109,8 @@ TEST_F(FormationScreenTest, EachKindOfBattleHasItsTeamAndItsRequest) {
     EXPECT_TRUE(tells("alertview_system_not_open"));
 }
 
-// The current team is the other one.
-TEST_F(FormationScreenTest, TheMightIsThatOfTheTeamShown) {
+// The page shows the arena's team while the other team is the current one.
+TEST_F(FormationScreenTest, ThePowerIsThatOfTheTeamShown) {
     OneTeam alone = *g_team_manager.getTeamByType(TEAM_PVP);
     std::fill(alone.members.begin() + 1, alone.members.end(), CardEquips());
     g_team_manager.setOneTeam(alone);
@@ -135,13 +135,14 @@ TEST_F(FormationScreenTest, ARecordThatCannotBePlayedIsNotTakenOver) {
 }
 
 // A "Befriend" from the chat is still open when the battle begins.
-TEST_F(FormationScreenTest, ABattleCountsThoughSomethingElseIsRefused) {
+TEST_F(FormationScreenTest, ABattleStartsThoughAnotherRequestIsRefused) {
     g_selected_battle_id = kTwoWaves;
     send(e_command::addFriend, AddFriend{.playerId = 7});
     open(SCENE_PVE_BATTLE);
     send(e_command::addFriend, AddFriend{.playerId = 7});
     fingers::tap(kStart);
-    for (const std::uint32_t code : {10u, 10u}) {  // the friend's, and the formation's
+    for (const std::uint32_t code :
+         {10u, 10u}) {  // refusals of the request from the chat and of the saved formation
         WriteStream refusal;
         ErrorNo{.code = code}.Store(refusal);
         peer.write(peer.frame(Peer::message(e_command::errorNo, refusal.bytes())));
@@ -156,8 +157,8 @@ TEST_F(FormationScreenTest, ABattleCountsThoughSomethingElseIsRefused) {
     EXPECT_FALSE(pveState().finishedBattles.contains(kTwoWaves)) << "another wave waits";
 }
 
-// The formation was saved on the page before; its answer comes late.
-TEST_F(FormationScreenTest, TheChoiceOfAHeroHearsOnlyOfItsOwnChange) {
+// The answer to the formation saved on the page before comes late, and must not close this page.
+TEST_F(FormationScreenTest, TheChoiceOfAHeroReactsOnlyToItsOwnChange) {
     const auto current = [] { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(); };
     const OneTeam team = *g_team_manager.getTeamByType(TEAM_PVE);
     show(SCENE_TEAM_LEADER);
@@ -175,7 +176,7 @@ TEST_F(FormationScreenTest, TheChoiceOfAHeroHearsOnlyOfItsOwnChange) {
     EXPECT_EQ(g_team_manager.getTeamByType(TEAM_PVE)->leaderCardId, changed.leaderCardId);
 }
 
-TEST_F(FormationScreenTest, SwordsAreBoughtAndTheRevengeGoesOn) {
+TEST_F(FormationScreenTest, BuyingSwordsContinuesTheRevenge) {
     constexpr std::uint32_t kSword = 125;
     g_protectSheild = 60;
     open(SCENE_PVP_REVENGE);
@@ -221,7 +222,7 @@ TEST_F(FormationScreenTest, ARefusedPurchaseLeavesNothingWaiting) {
     }
 }
 
-TEST_F(FormationScreenTest, TheCampWarWaitsAndAttacksAgain) {
+TEST_F(FormationScreenTest, ACampWarAttackWaitsForItsCooldown) {
     openCampWar(1);
     fingers::tap(kStart);
     play(2);
@@ -241,7 +242,7 @@ TEST_F(FormationScreenTest, TheCampWarWaitsAndAttacksAgain) {
     EXPECT_EQ(fights, 1);
 }
 
-TEST_F(FormationScreenTest, AnAttackThatIsCalledOffIsNotMade) {
+TEST_F(FormationScreenTest, ACancelledAttackIsNotSent) {
     openCampWar(1);
     fingers::tap(kStart);
     play(1);

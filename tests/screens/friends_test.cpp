@@ -1,4 +1,4 @@
-// The friends' screens, whatever the server says.
+// The friends' pages, with any reply that the server may send.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/Lander.h"
 #include "Classes/core/NewDay.h"
@@ -34,7 +34,7 @@ protected:
         g_friendList = {};
         ServerRecord::GetInstance()->clear();
     }
-    // The requests since the last look, by command.
+    // How many requests of this command were sent since the last call, whatever that one asked for.
     int sent(e_command command) {
         return static_cast<int>(
             std::ranges::count(requests(), command, &std::pair<e_command, std::string>::first));
@@ -49,11 +49,11 @@ protected:
     }
 };
 
-TEST_F(FriendsScreenTest, WhoWasHereLastComesFirst) {
+TEST_F(FriendsScreenTest, TheListBeginsWithTheLatestLogin) {
     g_friendList = {
         .friends = {person(1, kNow - 9000), person(2, kNow - 60), person(3, kNow - 24 * 3600 - 3540)},
         .idList = {77}};
-    friendState().page = 5;  // the list was longer once
+    friendState().page = 5;  // the list was longer on the last visit
     show(SCENE_FRIENDS);
     EXPECT_GT(heightOf("P2"), heightOf("P1"));
     EXPECT_GT(heightOf("P1"), heightOf("P3"));
@@ -62,7 +62,7 @@ TEST_F(FriendsScreenTest, WhoWasHereLastComesFirst) {
     EXPECT_TRUE(sight::sees(LocalizedText("inOneHour")));
     EXPECT_TRUE(sight::sees("1/1"));
 
-    FriendsList list{.friends = g_friendList.friends};  // of the new day
+    FriendsList list{.friends = g_friendList.friends};  // as on the next day
     list.friends[0].powerWaiting = 1;
     list.friends[1].powerGiven = 1;
     answer(e_command::friendsList, list);
@@ -73,14 +73,14 @@ TEST_F(FriendsScreenTest, WhoWasHereLastComesFirst) {
     EXPECT_TRUE(sight::button("Give"));
 }
 
-TEST_F(FriendsScreenTest, FriendsHelpAsLongAsTheyAreFriends) {
+TEST_F(FriendsScreenTest, HelpersFollowTheListOfFriends) {
     const auto expectHelpers = [](std::vector<std::uint32_t> friends, std::vector<std::uint32_t> travellers) {
         const HelperState& helpers = helperState();
         EXPECT_TRUE(std::ranges::equal(helpers.m_friendList, friends, {}, &FriendDetail::playerId));
         EXPECT_TRUE(std::ranges::equal(helpers.m_randomList, travellers, {}, &FriendDetail::playerId));
     };
     helperState().m_randomList = {person(7), person(8)};
-    g_friendList.friends = {person(1)};  // who has helped already
+    g_friendList.friends = {person(1)};  // a friend who has already helped
     for (int times = 0; times < 2; ++times)
         answer(e_command::friendsList, FriendsList{.friends = {person(1), person(2), person(7)}});
     expectHelpers({2, 7}, {8});
@@ -90,7 +90,7 @@ TEST_F(FriendsScreenTest, FriendsHelpAsLongAsTheyAreFriends) {
     expectHelpers({}, {8});
 }
 
-TEST_F(FriendsScreenTest, NobodySpeaksOfAVictoryAfterADefeat) {
+TEST_F(FriendsScreenTest, ThanksToAHelperFitVictoryOrDefeat) {
     g_battle_friend = person(1);
     for (const bool won : {true, false}) {
         battleState().result.result.winner_id = won;
@@ -142,7 +142,7 @@ TEST_F(FriendsScreenTest, OnlyThreeWishesAndOnlyWhatCanBeGiven) {
     EXPECT_FALSE(sight::button("Grant")) << "it was the last gift of the day";
 }
 
-TEST_F(FriendsScreenTest, AFriendKnownByNumberAloneCanBeLeft) {
+TEST_F(FriendsScreenTest, AFriendWithoutDetailsCanBeRemoved) {
     g_friendList = {.friends = {person(1)}, .idList = {77}};
     friendState().selectedId = 77;
     show(SCENE_FRIEND_INFO);
@@ -186,7 +186,7 @@ TEST_F(FriendsScreenTest, ADoubleTapAcceptsOne) {
     friendState().requests.friends = {person(1), person(2)};
     show(SCENE_ADD_FRIEND);
     sent(e_command::acceptFriend);
-    engine::Point accept;  // of the upper row, into which the other one moves
+    engine::Point accept;  // "Accept" of the upper row: the lower row moves there afterwards
     sight::visit(*engine::director().runningScene(), [&accept](engine::Node& node) {
         const auto* const button = dynamic_cast<engine::ControlButton*>(&node);
         if (button && button->title() == "Accept" && fingers::centreOf(node).y > accept.y)
@@ -214,14 +214,14 @@ TEST_F(FriendsScreenTest, WishesAreAskedForAgainAfterALostConnection) {
     g_lander.Reset();
 }
 
-TEST_F(FriendsScreenTest, TheFilterHidesAndTheWishStays) {
+TEST_F(FriendsScreenTest, TheFilterOfWishesIsKept) {
     show(SCENE_FRIEND_WISHES);
     answer(e_command::ackPlayerRequestItems,
            AckPlayerRequestItems{.playerId = 1001, .wishes = {.itemIds = {51}}, .value3 = 2, .value4 = 9});
     EXPECT_TRUE(sight::sees("2/9"));
     wishState().page = 3;
     fingers::tap(engine::Point{588, 1084});
-    for (const float y : {698.f, 618.f, 538.f})  // no kind at all
+    for (const float y : {698.f, 618.f, 538.f})  // switches every kind off
         fingers::tap(engine::Point{460, y});
     fingers::tap(*sight::button("Done"));
     play(1);
@@ -231,7 +231,7 @@ TEST_F(FriendsScreenTest, TheFilterHidesAndTheWishStays) {
     EXPECT_EQ(std::ranges::count(wishState().filter, true), 5);
 }
 
-// A change tells all three wishes.
+// A change sends all three wishes, so it has to wait until the client knows the other two.
 TEST_F(FriendsScreenTest, AnEarlyWishKeepsTheOthers) {
     const auto wishes = [](std::uint32_t playerId, std::vector<std::uint32_t> ids) {
         return AckPlayerRequestItems{.playerId = playerId, .wishes = {.itemIds = std::move(ids)}};
@@ -241,7 +241,7 @@ TEST_F(FriendsScreenTest, AnEarlyWishKeepsTheOthers) {
     show(SCENE_FRIEND_INFO);
     JumpScene(SCENE_FRIEND_WISHES);
     play(1);
-    answer(e_command::ackPlayerRequestItems, wishes(1001, {}));  // late, for the friend's page
+    answer(e_command::ackPlayerRequestItems, wishes(1001, {}));  // late answers, for the friend's page
     answer(e_command::ackPlayerRequestItems, wishes(1, {21}));
     fingers::tap(engine::Point{222, 948});
     fingers::tap(engine::Point{400, 780});
@@ -259,8 +259,8 @@ TEST_F(FriendsScreenTest, AnEarlyWishKeepsTheOthers) {
     EXPECT_EQ(told.itemIds[2], 76u);
 }
 
-// The list comes from the server while its rows still slide in.
-TEST_F(FriendsScreenTest, WhoIsNewComesInWithoutDisorder) {
+// A new list arrives while the old rows still slide in.
+TEST_F(FriendsScreenTest, AListThatArrivesDuringTheAnimationIsInOrder) {
     g_friendList.friends = {person(1), person(2), person(3)};
     JumpScene(SCENE_FRIENDS);
     play(0.1);
@@ -278,7 +278,7 @@ TEST_F(FriendsScreenTest, WhoIsNewComesInWithoutDisorder) {
     EXPECT_GT(heightOf("P4"), heightOf("P1"));
 }
 
-TEST_F(FriendsScreenTest, ALookAtAGiftIsNoWish) {
+TEST_F(FriendsScreenTest, ATapOnAGiftsPictureIsNoWish) {
     show(SCENE_FRIEND_WISHES);
     play(1);
     fingers::tap(engine::Point{102, 780});
@@ -287,7 +287,7 @@ TEST_F(FriendsScreenTest, ALookAtAGiftIsNoWish) {
     EXPECT_FALSE(sight::sees(LocalizedText("friend_demand_tip")));
 }
 
-TEST_F(FriendsScreenTest, WhoStaysThroughMidnightSeesTheNewDay) {
+TEST_F(FriendsScreenTest, AfterMidnightTheOpenPageAsksAgain) {
     g_friendList.friends = {person(1)};
     friendState().selectedId = 1;
     for (const auto& [scene, question] : {std::pair(SCENE_FRIENDS, e_command::getPowerCounters),
@@ -305,7 +305,7 @@ TEST_F(FriendsScreenTest, WhoStaysThroughMidnightSeesTheNewDay) {
     }
 }
 
-TEST_F(FriendsScreenTest, EndureWhateverTheServerSays) {
+TEST_F(FriendsScreenTest, SurviveAnyReply) {
     FriendDetail odd{
         .playerId = kHuge, .exp = kHuge, .lastLoginTime = kHuge, .name = "%s%n", .powerWaiting = kHuge};
     odd.leaderCard = {.configId = kHuge, .star = kHuge};

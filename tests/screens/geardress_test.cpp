@@ -1,4 +1,4 @@
-// What equipment adds to its hero, what its skills take, and the screen on which a team is dressed.
+// What gear adds to its hero, what its skills cost, and the page on which a team puts it on.
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/state/EquipmentState.h"
@@ -31,13 +31,13 @@ struct GearTest : UiTest {
     }
 };
 
-TEST_F(GearTest, AHeroIsWorthHisOwnAndWhatHeWears) {
+TEST_F(GearTest, GearAddsToItsHerosAttributes) {
     const CardData& hero = *my_card_data_manager.GetByID(1);
     const HeroInGear bare = heroInGear(hero, {});
     EXPECT_EQ(bare.power, static_cast<int>(GetCardProperty::getCardFighting(&hero)));
     EXPECT_EQ(bare.advance, CardConfig::GetInstance()->FindCardConfig(153048)->m_advance);
 
-    // Its strength makes him hardier too.
+    // Its strength raises his life too.
     const S_EquipConfig& sword = *EquipConfig::GetInstance()->FindEquipConfig(14);
     const int strength = static_cast<int>(sword.strength.at(1)),
               attack = static_cast<int>(sword.attack.at(1));
@@ -47,12 +47,12 @@ TEST_F(GearTest, AHeroIsWorthHisOwnAndWhatHeWears) {
     EXPECT_EQ(armed.power, bare.power + GetCardProperty::getEquipmentFighting(kSword));
     EXPECT_EQ(armed.strength, bare.strength + strength);
     EXPECT_EQ(armed.life, bare.life + GetCardProperty::getStrengthToLife(strength));
-    // Strength doesn't help a hero of wisdom to strike.
+    // Strength adds no attack to a hero of wisdom.
     EXPECT_EQ(armed.attack, bare.attack + attack);
     EXPECT_EQ(armed.wisdom, bare.wisdom);
     EXPECT_EQ(armed.magicDefence, bare.magicDefence);
 
-    // Training grows what is his own, not what he wears.
+    // Training raises the hero's own attributes, not those of his gear.
     CardData trained = hero;
     trained.trainLevel2 = 40;
     EXPECT_EQ(heroInGear(trained, worn).attack - heroInGear(trained, {}).attack, armed.attack - bare.attack);
@@ -69,11 +69,11 @@ TEST_F(GearTest, AttributesStandTwoToALine) {
     EXPECT_EQ(attributeText(987654, 1), "");
 }
 
-TEST_F(GearTest, APieceShowsHowFarItsOwnSkillsHaveCome) {
+TEST_F(GearTest, GearShowsTheLevelsOfItsOwnSkills) {
     const std::vector<int>& skills = EquipConfig::GetInstance()->FindEquipConfig(14)->skills;
     ASSERT_EQ(skills.size(), 2u);
     const auto first = static_cast<std::uint32_t>(skills[0]), second = static_cast<std::uint32_t>(skills[1]);
-    // The server's list has an order, and gaps, of its own.
+    // The server's list may be in another order, and have gaps.
     my_equip_data_manager.GetByID(kSword)->skills = {
         {}, SkillData{.skillId = second, .skillLevel = 7}, SkillData{.skillId = first, .skillLevel = 3}};
     const auto sees = [](int skill, int level) {
@@ -88,12 +88,12 @@ TEST_F(GearTest, APieceShowsHowFarItsOwnSkillsHaveCome) {
     EXPECT_TRUE(sees(skills[0], 3));
     fingers::tap(Point{194, 490});
     EXPECT_TRUE(sees(skills[1], 7));
-    fingers::tap(Point{308, 490});  // there is no third
+    fingers::tap(Point{308, 490});  // there is no third skill
     EXPECT_TRUE(sees(skills[1], 7));
     EXPECT_TRUE(sight::button("Strengthen"));
     page->removeFromParent();
 
-    // As a part of another page it is only looked at.
+    // As a part of another page the details have no buttons to change it.
     stage->addChild(create<EquipmentDetailLayer>(EquipmentDetailLayer::Use::panel));
     EXPECT_TRUE(sees(skills[0], 3));
     EXPECT_FALSE(sight::button("Strengthen"));
@@ -101,7 +101,7 @@ TEST_F(GearTest, APieceShowsHowFarItsOwnSkillsHaveCome) {
     EXPECT_FALSE(sight::sees("Improve skills"));
 }
 
-TEST_F(GearTest, EverySkillGrowsAsFarAsItsPieceAllows) {
+TEST_F(GearTest, EachSkillGrowsAsFarAsItsGearAllows) {
     for (const auto& [kind, config] : EquipConfig::GetInstance()->GetAllEquipConfig())
         for (const int skill : config.skills) {
             if (skill == 0)
@@ -124,7 +124,7 @@ TEST_F(GearTest, EverySkillGrowsAsFarAsItsPieceAllows) {
         }
 }
 
-// --- dressing the team
+// --- the team's gear
 
 TEST_F(GearTest, SlotsAndPlacesOpenWithThePlayersLevel) {
     constexpr int kSlots[] = {28, 40, 50, 35, 45, 55};  // down the left side, then down the right one
@@ -149,11 +149,11 @@ TEST_F(GearTest, TheLastHeadTappedWinsWhileTheRingTurns) {
     fingers::tap(Point{442, 966});
     play(0.1);
     fingers::tap(Point{198, 966});
-    EXPECT_TRUE(sight::sees("Lv.1"));  // what he wears is there at once
+    EXPECT_TRUE(sight::sees("Lv.1"));  // his gear is shown at once
     play(2);
     EXPECT_EQ(equipmentState().selectHeroPlace, 1);
     EXPECT_EQ(sight::find<Carousel>()->middleMember(), 1);
-    // A finger on the ring chooses as well.
+    // A swipe on the ring chooses a hero too.
     fingers::drag(Point{320, 600}, Point{140, 600});
     play(2);
     EXPECT_EQ(equipmentState().selectHeroPlace, sight::find<Carousel>()->middleMember());
@@ -161,7 +161,7 @@ TEST_F(GearTest, TheLastHeadTappedWinsWhileTheRingTurns) {
     EXPECT_FALSE(sight::sees("Lv.1"));
 }
 
-TEST_F(GearTest, EitherTeamIsDressed) {
+TEST_F(GearTest, BothTeamsCanPutOnGear) {
     g_my_player_info.level = 55;
     ServerRecord::GetInstance()->setIntegerForKey("pvp_team_tutorial_played", 1);
     OneTeam arena = *g_team_manager.getTeamByType(TEAM_PVE);
@@ -183,20 +183,20 @@ TEST_F(GearTest, EitherTeamIsDressed) {
     EXPECT_EQ(g_team_manager.getNowTeamType(), TEAM_PVP);
     EXPECT_EQ(equipmentState().selectHeroPlace, 0);
     EXPECT_TRUE(sight::sees("Lv.1"));
-    choose({320, 400});  // beside it
+    choose({320, 400});  // beside the choice, which changes nothing
     EXPECT_EQ(g_team_manager.getNowTeamType(), TEAM_PVP);
     choose({320, 984});
     EXPECT_EQ(g_team_manager.getNowTeamType(), TEAM_PVE);
     EXPECT_FALSE(sight::sees("Lv.1"));
 }
 
-TEST_F(GearTest, ATeamOfNobodyCanBeLookedAt) {
+TEST_F(GearTest, ATeamOfUnknownHeroesCanBeOpened) {
     g_team_manager = {};
     g_team_manager.setNowTeamType(static_cast<e_TeamType>(7));
     stage->addChild(create<EquipmentEquipArmy>());
     play(0.1);
     EXPECT_TRUE(sight::sees("???"));
-    fingers::tap(Point{320, 500});  // nobody can be changed
+    fingers::tap(Point{320, 500});  // an unknown hero can't be changed
     fingers::tap(Point{72, 806});
     play(0.1);
 }

@@ -1,4 +1,4 @@
-// What the workshops of evolving and trading show for heroes at the edges of the rules.
+// The pages "Evolve" and "Trade", for heroes at the limits of the rules.
 #include <gmock/gmock.h>
 
 #include "Classes/core/state/CardState.h"
@@ -53,7 +53,7 @@ TEST_F(GrowthScreensTest, AHeroSeesItsNextForm) {
     const struct {
         const char* who;
         std::uint32_t kind, level, star;
-        std::vector<std::string> sees;  // levels now and next, price
+        std::vector<std::string> sees;  // the levels now and afterwards, and the price
         bool evolves;
     } cases[] = {
         {"too young", 121014, 20, 1, {"20/", " 30", "30/", " 35", "2000", "0/2"}, true},
@@ -65,7 +65,7 @@ TEST_F(GrowthScreensTest, AHeroSeesItsNextForm) {
     for (const auto& one : cases) {
         SCOPED_TRACE(one.who);
         CardData card = sampleCard(70, one.kind, one.level, one.star);
-        card.quality = 6;  // the record's own may be beyond the table's
+        card.quality = 6;  // a record's quality may be higher than any in the table
         my_card_data_manager.AddByID(70, card);
         g_selected_evolution_id = 70;
         EXPECT_THAT(textsOf<EvolutionFactory>(), IsSupersetOf(one.sees));
@@ -76,7 +76,7 @@ TEST_F(GrowthScreensTest, AHeroSeesItsNextForm) {
 TEST_F(GrowthScreensTest, TradersShowWhatTheyHaveLearned) {
     CardData half = sampleCard(70, 153048, 20), top = sampleCard(71, 141047, 65, 3);
     half.exp += (sampleCard(0, 153048, 21).exp - half.exp) / 2;
-    half.trainLevel1 = 9999;  // no row tells of it
+    half.trainLevel1 = 9999;  // beyond the last row of the table
     top.trainLevel2 = 10;
     my_card_data_manager.AddByID(70, half);
     my_card_data_manager.AddByID(71, top);
@@ -88,8 +88,8 @@ TEST_F(GrowthScreensTest, TradersShowWhatTheyHaveLearned) {
     EXPECT_EQ(transformState().hero2Id, 0u) << "his place is free again";
 }
 
-TEST_F(GrowthScreensTest, ARaisedTwinGoesOnlyAfterAQuestion) {
-    my_card_data_manager.RemoveById(2);  // of the same kind
+TEST_F(GrowthScreensTest, ARaisedTwinIsConsumedOnlyAfterAQuestion) {
+    my_card_data_manager.RemoveById(2);  // another hero of the same kind
     my_card_data_manager.AddByID(70, sampleCard(70, 141047, 65, 3));
     my_card_data_manager.AddByID(71, sampleCard(71, 141047, 40));
     holdItems({{14, 6}});
@@ -101,8 +101,8 @@ TEST_F(GrowthScreensTest, ARaisedTwinGoesOnlyAfterAQuestion) {
         formatText(LocalizedText("evolve_uses_raised"), CardConfig::GetInstance()->GetName(141047), 40)));
 }
 
-// Whatever the server's records and answers say.
-TEST_F(GrowthScreensTest, WildRecordsBreakNothing) {
+// Cards and replies may contain any numbers.
+TEST_F(GrowthScreensTest, NoRecordBreaksThePages) {
     constexpr std::uint32_t kHuge = 4'000'000'000;
     const auto wild = [](std::uint32_t kind, std::uint32_t level, std::uint32_t star, std::uint32_t quality,
                          std::uint32_t exp, std::size_t skills) {

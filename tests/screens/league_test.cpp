@@ -1,4 +1,4 @@
-// The league's pages at every stage, the limits of a bet, and replies that are odd.
+// The league's pages at every stage, the limits of a bet, and broken replies.
 #include "Classes/core/ServerClock.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "share/include/BetDataConfig.h"
@@ -48,7 +48,7 @@ TEST_F(LeagueScreenTest, BattlesAreGroupedByTheStage) {
     EXPECT_EQ(league.acceptable_token(), 20 + 60);
 }
 
-TEST_F(LeagueScreenTest, ItOpensWhereThePlayerHasSomethingToSee) {
+TEST_F(LeagueScreenTest, TheLeagueOpensAtThePlayersOwnBattleOrBet) {
     const BetData betInF{.battleId = 500 + 21};
     const struct {
         int stage, userId;
@@ -57,14 +57,14 @@ TEST_F(LeagueScreenTest, ItOpensWhereThePlayerHasSomethingToSee) {
         int page;
     } kCases[] = {{2, 1001, {}, {}, 3},
                   {5, 1001, {}, {}, 8},
-                  {1, 1002, {betInF}, {}, 5},  // he is in group A himself
+                  {1, 1002, {betInF}, {}, 5},  // the player himself is in group A
                   {1, 1002, {}, {.page = 6}, 6},
                   {1, 1001, {}, {.page = 7, .m_isReturnFromOtherScene = true}, 7}};
     for (const auto& one : kCases) {
         g_my_player_info.playerId = one.userId;
         tellLeague(sampleLeague(one.stage));
         leagueState().bets = one.bets;
-        show(SCENE_LEAGUE_BATTLE_END);  // away from the case before
+        show(SCENE_LEAGUE_BATTLE_END);  // leaves the page of the case before
         leaguePages() = one.left;
         show(SCENE_LEAGUE);
         answer(e_command::ackBetLeagureList, AckBetLeagureList{.bets = one.bets});
@@ -77,7 +77,7 @@ TEST_F(LeagueScreenTest, ItOpensWhereThePlayerHasSomethingToSee) {
 }
 
 TEST_F(LeagueScreenTest, ARoundIsOverByTheServersClock) {
-    const std::int64_t server = engine::wallSeconds() - 7200;  // the device is fast
+    const std::int64_t server = engine::wallSeconds() - 7200;  // the device's clock is two hours ahead
     takeServerTime(server);
     LeagureInfo info = sampleLeague(2);
     info.nextRoundTime = static_cast<std::int32_t>(server + 60);
@@ -116,10 +116,10 @@ TEST_F(LeagueScreenTest, AStakeStaysWithinPurseAndTable) {
     fingers::tap(kMost);
     fingers::tap(kPlace);
     play(0.2);
-    send(e_command::getBets);  // whoever it was: the page hears it, under the box
+    send(e_command::getBets);  // the page below the box hears the answer to anybody's request
     EXPECT_EQ(peer.receive().first, e_command::getBets);
     answer(e_command::ackBetLeagureList, AckBetLeagureList());
-    fingers::tap(*sight::button("Place the bet"));  // the box's
+    fingers::tap(*sight::button("Place the bet"));  // the box's button
     const auto [command, body] = peer.receive();
     EXPECT_EQ(command, e_command::placeBet);
     BetOnLeagureBattle bet;
@@ -131,7 +131,7 @@ TEST_F(LeagueScreenTest, AStakeStaysWithinPurseAndTable) {
     play(0.2);
     EXPECT_TRUE(sight::sees(LocalizedText("bet_fail_invalid_time")));
     EXPECT_TRUE(leagueState().bets.empty());
-    show(SCENE_LEAGUE_BET);  // he has taken his winnings
+    show(SCENE_LEAGUE_BET);  // again, after the winnings were taken
     EXPECT_EQ(leagueBetState().selected, 1) << "what he has chosen stays";
     EXPECT_TRUE(sight::sees(TransformNumberIntoDigit(limit - 1)));
     leagueState().bets.assign(LeagueHelper::kMostBets, sampleBet(1, 10));
@@ -139,7 +139,7 @@ TEST_F(LeagueScreenTest, AStakeStaysWithinPurseAndTable) {
     EXPECT_FALSE(sight::button("Place the bet")) << "all are placed";
 }
 
-TEST_F(LeagueScreenTest, ADamagedReplayGivesThePageBack) {
+TEST_F(LeagueScreenTest, ADamagedReplayReturnsToThePage) {
     tellLeague(sampleLeague(2));
     show(SCENE_LEAGUE);
     answer(e_command::ackBetLeagureList, AckBetLeagureList());
@@ -150,7 +150,7 @@ TEST_F(LeagueScreenTest, ADamagedReplayGivesThePageBack) {
                                               [&] { tell(Peer::message(kReplay, "damaged")); },
                                               [&] { answer(e_command::errorNo, ErrorNo{.code = 1}); }};
     for (const auto& answered : kAnswers) {
-        fingers::tap(kLastBet);  // "Watch" by now
+        fingers::tap(kLastBet);  // the button is "Watch" now
         EXPECT_TRUE(sight::find<WaitProgress>());
         answered();
         play(0.1);
@@ -161,7 +161,7 @@ TEST_F(LeagueScreenTest, ADamagedReplayGivesThePageBack) {
     }
 }
 
-TEST_F(LeagueScreenTest, EveryButtonMayBePressed) {
+TEST_F(LeagueScreenTest, NoButtonCrashesInAnyState) {
     tellLeague(sampleLeague(3));
     leagueState().bets = {sampleBet(500, 10, 1), sampleBet(9, 10, 0)};
     leagueState().awards = {{.season = 1, .round = 77, .awardId = 1}};

@@ -1,4 +1,4 @@
-// What training and skills cost and bring, and when they are refused.
+// Costs and effects of training and skills, and the reasons to refuse them.
 #include "Classes/screens/cards/CardSkills.h"
 #include "Classes/screens/cards/Training.h"
 #include "tests/support/sample_player.h"
@@ -10,7 +10,7 @@ struct LearningNumbersTest : UiTest {
     LearningNumbersTest() { becomeSamplePlayer(); }
 };
 
-TEST_F(LearningNumbersTest, TrainingIsRefusedForTheFirstThingThatLacks) {
+TEST_F(LearningNumbersTest, TrainingIsRefusedForTheFirstMissingThing) {
     const struct {
         const char* what;
         std::uint32_t level, trained;
@@ -51,7 +51,7 @@ TEST_F(LearningNumbersTest, EverySkillThatCanGrowHasAPriceAndALevelToReach) {
             EXPECT_FALSE(upgrade.materials.empty());
             EXPECT_GT(upgrade.neededLevel, 0);
         }
-    EXPECT_TRUE(upgradeOf(card, 0).isLast);  // at 30
+    EXPECT_TRUE(upgradeOf(card, 0).isLast);  // at level 30
     card.skills.resize(2);
     EXPECT_TRUE(upgradeOf(card, 2).isLast);
     card.skills[1].skillId = 99999;

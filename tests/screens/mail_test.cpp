@@ -1,4 +1,4 @@
-// Letters against whatever the server answers.
+// The mailbox, with any reply that the server may send.
 #include "Classes/core/MailManager.h"
 #include "Classes/screens/social/MailSys.h"
 #include "share/include/LocaleConfig.h"
@@ -18,7 +18,7 @@ protected:
     static bool canTake() { return sight::button("Take all") != nullptr; }
 };
 
-TEST_F(MailScreenTest, OddLettersAreShownAllTheSame) {
+TEST_F(MailScreenTest, NoLetterBreaksItsPage) {
     std::vector<MailAccessoryCell> odd;
     for (std::uint32_t kind = 0; kind < 30; ++kind)
         odd.push_back({.kind = kind, .configId = 0xFFFFFFFF, .count = 0xFFFFFFFF});
@@ -48,15 +48,15 @@ TEST_F(MailScreenTest, TheLastLetterOfAPageLeadsToThePageBefore) {
     ASSERT_TRUE(sight::sees("About: letter 10"));
     fingers::tap(engine::Point{525, 804});
     answer(e_command::ackDeleteMail, AckDeleteMail{.mailId = "10"});
-    fingers::tapAtOnce({525, 804});  // of a double tap, which meant one letter
+    fingers::tapAtOnce({525, 804});  // the second tap of a double tap must not delete the next letter
     EXPECT_EQ(std::ranges::count(client.questions().all(), e_command::deleteMail, &Question::command), 0);
     play(1.5);
     EXPECT_TRUE(sight::sees("1/1"));
     EXPECT_TRUE(sight::sees("About: letter 0"));
 }
 
-// The page has a button of its own where the box writes "Options".
-TEST_F(MailScreenTest, TheBoxOfFurtherFunctionsIsPressedOnItsCaptionsToo) {
+// Where the box has the caption "Options", the page below has a button.
+TEST_F(MailScreenTest, TheCaptionsInTheBoxOfFurtherFunctionsTakeTapsToo) {
     constexpr engine::Point kMore{580, 78}, kOptions{556, 188};
     show(SCENE_MAIL);
     answerPacked(e_command::ackMailList, AckMailList());

@@ -1,4 +1,4 @@
-// What is open on the map, and when.
+// Which places and stages are open, and the advice after a defeat.
 #include <gtest/gtest.h>
 
 #include "Classes/core/state/BattleState.h"
@@ -68,7 +68,7 @@ TEST_F(ProgressTest, StagesOpenOneAfterTheOther) {
     EXPECT_FALSE(pve.progressIn(first, kEliteStages).isWon);
 
     pve.selectField(101, 2);
-    pve.selectField(101, 7);  // belongs to another map
+    pve.selectField(101, 7);  // ignored: this place belongs to another map
     EXPECT_EQ(pve.selectFieldId, 2);
 }
 
@@ -89,7 +89,7 @@ TEST_F(ProgressTest, FightsAndResetsAreCountedByTheTables) {
 }
 
 struct GuidesTest : ScreenTest {
-    // At this level, after a defeat.
+    // Returns to the stages after a defeat, at this level.
     void comeBack(int level) {
         const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
         for (int& exp = g_my_player_info.exp = 0; levels.GetPlayerLevel(exp) < level;)

@@ -1,4 +1,4 @@
-// What is left of a web page where only its words can be shown.
+// The text that remains of a web page on a notice board, which can only show words.
 #include <gtest/gtest.h>
 
 #include "Classes/screens/settings/PageWords.h"

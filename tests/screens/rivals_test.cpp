@@ -1,4 +1,4 @@
-// War reports, the ranking, the camp war and whoever is nearby, with answers that no honest server gives.
+// War reports, the ranking, the camp war and explorers nearby, with replies that no sound server sends.
 #include <limits>
 
 #include "Classes/core/PlatformServices.h"
@@ -46,7 +46,7 @@ protected:
 
 const std::string kNames[] = {"%s%n%s%n", "\xff\xfe\x80 \xc3", "\n\n\n", std::string(10'000, 'W'), ""};
 
-TEST_F(RivalsScreenTest, ReportsAndRankingStandAnyRecord) {
+TEST_F(RivalsScreenTest, NoRecordBreaksReportsAndRanking) {
     AckPvpWarReport reports;
     AckRankList page;
     for (const std::string& name : kNames)
@@ -79,10 +79,10 @@ TEST_F(RivalsScreenTest, ReportsAndRankingStandAnyRecord) {
         play(0.1);
     }
     fingers::tapAll();
-    tellAny(e_command::resPVPFormat, teams[1]);  // when the page has gone
+    tellAny(e_command::resPVPFormat, teams[1]);  // arrives after the page was left
 }
 
-TEST_F(RivalsScreenTest, TheWarStandsAnyRecord) {
+TEST_F(RivalsScreenTest, NoRecordBreaksTheCampWar) {
     const AncientRuinsBattleInfo records[] = {
         {},
         {.aurelLives = {kMost, kLeast}, .noxenLives = std::vector<std::int32_t>(1000, kMost), .camp = kAll},
@@ -116,8 +116,8 @@ TEST_F(RivalsScreenTest, TheWarStandsAnyRecord) {
         }
 }
 
-// He may be writing in the chat just then.
-TEST_F(RivalsScreenTest, TheGateLeadsNobodyAwayFromWhatLiesOverIt) {
+// When the war starts, the page goes on to it by itself, but not while a box or the chat is open.
+TEST_F(RivalsScreenTest, TheCampWarStartsOnlyAfterABoxIsClosed) {
     const auto hasAsked = [this] {
         return std::ranges::count(requests(), e_command::getCampBattle,
                                   [](const auto& one) { return one.first; }) > 0;
@@ -138,7 +138,7 @@ TEST_F(RivalsScreenTest, TheEndOfTheWarCoversItsTowers) {
     }
     answer(e_command::ancientRuinsBattleInfo, AncientRuinsBattleInfo{.state = 2, .won = true});
     play(0.5);
-    fingers::tap(Point{320, 766});  // the upper attack
+    fingers::tap(Point{320, 766});  // the upper "Attack"
     send(e_command::getMails);
     EXPECT_EQ(peer.receive().first, e_command::getMails);
     fingers::tap(*sight::button("To the mail"));
@@ -146,7 +146,7 @@ TEST_F(RivalsScreenTest, TheEndOfTheWarCoversItsTowers) {
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_MAIL);
 }
 
-TEST_F(RivalsScreenTest, ARefusalIsTheEndOfAnAttackAndOfTheWaitForAList) {
+TEST_F(RivalsScreenTest, ARefusalEndsAnAttackAndTheWaitForAList) {
     const AncientRuinsBattleInfo war{
         .aurelLives = {9, 9, 9}, .noxenLives = {9, 9, 9}, .endSeconds = 600, .fullLife = 9};
     show(SCENE_CAMP_WAR);
@@ -195,7 +195,7 @@ TEST_F(RivalsScreenTest, RankingsCountFromOneWhateverComesFirst) {
     EXPECT_GT(heightOf("3"), 0);
 }
 
-TEST_F(RivalsScreenTest, AnybodyMayBeNear) {
+TEST_F(RivalsScreenTest, NoEntryBreaksTheListOfExplorers) {
     AckLBSList reply{.result = 1, .gold = 5};
     for (const int kind : {0, 1, 2, -1})
         for (const std::string& name : kNames)

@@ -1,4 +1,4 @@
-// Broadcasts over the screens, and the switches of the settings.
+// Broadcasts that run over the screens.
 #include "engine/settings.h"
 #include "Classes/core/state/ChatState.h"
 #include "Classes/screens/settings/Announcement.h"
@@ -48,7 +48,7 @@ TEST_F(MarqueeTest, TheMostImportantComesFirstAndTheNextAtOnce) {
     EXPECT_FALSE(Announcement::GetInstance()->isShowing());
 }
 
-TEST_F(MarqueeTest, ATextGoesOnWhereAnotherScreenTakesIt) {
+TEST_F(MarqueeTest, ABroadcastContinuesOnTheNextScreenThatShowsThem) {
     show(SCENE_SETTINGS);
     broadcast({words("on its way")});
     play(4);
@@ -60,7 +60,7 @@ TEST_F(MarqueeTest, ATextGoesOnWhereAnotherScreenTakesIt) {
     play(0.05);
     EXPECT_NEAR(placeOf("on its way"), before, 10);
 
-    // A scene may also be replaced without a word to anybody.
+    // The scene may also be replaced without the scene manager.
     engine::director().run(engine::create<engine::Scene>());
     play(1);
     show(SCENE_SETTINGS);

@@ -1,4 +1,4 @@
-// The social account's secret, and when it ends.
+// The social account's token is stored encrypted, and expires.
 #include "Classes/core/Secrets.h"
 #include "Classes/screens/social/SocialHelper.h"
 #include "engine/base/clock.h"
@@ -7,7 +7,7 @@
 
 namespace {
 
-TEST_F(ScreenTest, TheAccountsTokenIsKeptSealedUntilItEnds) {
+TEST_F(ScreenTest, TheAccountsTokenIsStoredEncryptedAndExpires) {
     engine::settings().setText("SINATOKENKEY", "clear");
     engine::settings().setDouble("SINAEXPIRATIONKEY", static_cast<double>(engine::wallSeconds() + 60));
     SocialHelper helper;

@@ -1,4 +1,4 @@
-// What may be fed or used up, and what the smithy remembers.
+// The smithy: which gear may be fed or used up, and what its pages remember.
 #include "Classes/core/Precious.h"
 #include "Classes/core/books/Books.h"
 #include "Classes/core/state/EquipmentState.h"
@@ -53,14 +53,15 @@ TEST_F(SmithyScreensTest, ARecipeTakesWhatThePlayerChose) {
     holdItems({{161, 12}, {191, 3}});
     wear(4);
     using Ids = std::vector<std::int32_t>;
-    EXPECT_EQ(usedUpFor(kRuneSword), (Ids{1, 4, 2}));  // as a hero's sword is forged on
+    EXPECT_EQ(usedUpFor(kRuneSword), (Ids{1, 4, 2}));  // the sword that a hero wears comes first
     EXPECT_EQ(usedUpFor(kRuneSword, {3, 5}), (Ids{1, 3, 5}));
-    EXPECT_EQ(usedUpFor(kRuneSword, {3, 99}), (Ids{1, 4, 2}));  // one of them has gone
+    EXPECT_EQ(usedUpFor(kRuneSword, {3, 99}),
+              (Ids{1, 4, 2}));  // one of the chosen ones doesn't exist any more
 
     Recipe recipe = recipeFor(kRuneSword, {3, 5});
     EXPECT_EQ(recipe.partsMet(), 3);
     EXPECT_FALSE(recipe.canBeMade());
-    EXPECT_EQ(recipe.experience(), 640);  // four fifths
+    EXPECT_EQ(recipe.experience(), 640);  // four fifths of the experience used up
     holdItems({{191, 4}});
     g_my_player_info.gold = recipe.price + 1;
     EXPECT_TRUE(recipeFor(kRuneSword).canBeMade());
@@ -73,7 +74,7 @@ TEST_F(SmithyScreensTest, ARecipeTakesWhatThePlayerChose) {
     EXPECT_FALSE(isMade);
 }
 
-TEST_F(SmithyScreensTest, WhatHeroesWearIsNeverFed) {
+TEST_F(SmithyScreensTest, GearThatHeroesWearIsNeverFed) {
     for (const std::uint32_t id : {1u, 2u, 3u, 4u, 5u, 6u, 7u})
         own(id, 11, id);
     own(8, kSword);
@@ -91,11 +92,11 @@ TEST_F(SmithyScreensTest, WhatHeroesWearIsNeverFed) {
     equipSwallowState() = {.selected = {2, 3, 77}, .isConfirmed = true};
     open<EquipmentUpgradeScene>();
     EXPECT_TRUE(sight::button("Strengthen"));
-    open<EquipmentUpgradeScene>();  // a choice counts once
+    open<EquipmentUpgradeScene>();  // the choice is valid for one visit
     EXPECT_FALSE(sight::button("Strengthen"));
 }
 
-TEST_F(SmithyScreensTest, APieceComesOutOfWhatWasUsedUp) {
+TEST_F(SmithyScreensTest, ANewPieceReplacesWhatWasUsedUp) {
     own(1, kRunePlan);
     own(2, kSword);
     wear(2);
@@ -111,7 +112,7 @@ TEST_F(SmithyScreensTest, APieceComesOutOfWhatWasUsedUp) {
     EXPECT_EQ(g_my_player_info.gold, 77);
     reply = {.success = 1, .gold = 0, .newEquip = {.id = 10, .configId = kRunePlan}};
     gearBook().OnEquipComposeCallback(reply);
-    EXPECT_EQ(g_my_player_info.gold, 77);  // plans are free, and say nothing about gold
+    EXPECT_EQ(g_my_player_info.gold, 77);  // plans are free, and their reply has no valid gold
     EXPECT_EQ(equipCatalogueState().composedOnce, (std::set<std::uint32_t>{kRuneSword}));
 }
 
@@ -122,12 +123,12 @@ TEST_F(SmithyScreensTest, ARecipeWithoutItsPlanStaysOpen) {
         open<EquipmentCompositeLayer>();
         EXPECT_TRUE(sight::sees("Rune Sword"));
     }
-    equipComposeState() = {.selectEquipId = 12345};  // no recipe: the first one
+    equipComposeState() = {.selectEquipId = 12345};  // no such recipe: the first one is opened
     open<EquipmentCompositeLayer>();
     EXPECT_EQ(equipComposeState().selectEquipId, 24);
 }
 
-TEST_F(SmithyScreensTest, AChoiceOfNothingIsAChoiceToo) {
+TEST_F(SmithyScreensTest, AnEmptyChoiceIsKeptToo) {
     own(1, kRunePlan);
     for (const std::uint32_t id : {2u, 3u, 4u, 5u})
         own(id, kSword);
@@ -162,7 +163,7 @@ TEST_F(SmithyScreensTest, OnlyPlansWithAScrapAreListed) {
     holdItems({{171, 0}, {182, 1}});
     equipPaperState() = {.selectEquipId = 10013};
     open<EquipmentPaperLayer>();
-    EXPECT_EQ(equipPaperState().selectEquipId, kRunePlan);  // the other one takes other ink
+    EXPECT_EQ(equipPaperState().selectEquipId, kRunePlan);  // the player has nothing for the other plan
     EXPECT_TRUE(sight::sees("0/15"));
     EXPECT_FALSE(sight::button("Make the plan"));
     holdItems({{182, 0}});
@@ -170,7 +171,7 @@ TEST_F(SmithyScreensTest, OnlyPlansWithAScrapAreListed) {
     EXPECT_TRUE(sight::sees("No torn plans yet. Win some in the stages."));
 }
 
-TEST_F(SmithyScreensTest, PlansStayInTheirPlacesWhenTheGearIsToldAnew) {
+TEST_F(SmithyScreensTest, PlansKeepTheirPlacesWhenTheGearIsReceivedAgain) {
     for (int scrap = 161; scrap < 200; ++scrap)
         holdItems({{scrap, 1}});
     open<EquipmentPaperLayer>();

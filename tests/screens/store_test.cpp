@@ -1,4 +1,4 @@
-// The store and the VIP page with any answer of the server.
+// The store and the VIP page, with any reply that the server may send.
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/StoreMessages.h"
@@ -50,13 +50,13 @@ TEST_F(StoreScreensTest, ADrawCostsWhatItsBannerSays) {
                 if (label && std::isdigit(label->text()[0]) && label->text().find(' ') != std::string::npos)
                     price = label->text().substr(0, label->text().find(' '));
             });
-            tap(row.toWorld(engine::Point{320, 265}));  // the third is hardly in sight
+            tap(row.toWorld(engine::Point{320, 265}));  // near the top edge: the third row is hardly visible
             play(0.5);
             EXPECT_TRUE(sight::sees(price)) << price;
         }
 }
 
-TEST_F(StoreScreensTest, ARefusalOfTheHonorStoreTellsWhy) {
+TEST_F(StoreScreensTest, ARefusalOfTheHonorStoreSaysWhy) {
     openStore(STORE_TAB_HONOR);
     answer(e_command::myRandStoreItems, goods(300));
     play(0.2);
@@ -79,12 +79,12 @@ TEST_F(StoreScreensTest, ARefusalOfTheHonorStoreTellsWhy) {
     EXPECT_EQ(honorStoreState().items.size(), 2u);
 }
 
-TEST_F(StoreScreensTest, NobodyBuysWhatHasBeenReplaced) {
+TEST_F(StoreScreensTest, ReplacedOffersCannotBeBought) {
     openStore(STORE_TAB_HONOR);
     answer(e_command::myRandStoreItems, goods(300));
     play(0.2);
     tap(kFirstOffer);
-    askAndAnswer(e_command::getHonorStore, e_command::myRandStoreItems, goods(300));  // the same again
+    askAndAnswer(e_command::getHonorStore, e_command::myRandStoreItems, goods(300));  // the same offers again
     play(0.2);
     ASSERT_TRUE(sight::button("Buy"));
     askAndAnswer(e_command::getHonorStore, e_command::myRandStoreItems, goods(900));
@@ -93,10 +93,10 @@ TEST_F(StoreScreensTest, NobodyBuysWhatHasBeenReplaced) {
     EXPECT_TRUE(sight::sees("900"));
 }
 
-// The server reads both numbers of it.
-TEST_F(StoreScreensTest, TheQuestionForPowerPurchasesIsWhole) {
+// The server expects both numbers of this request.
+TEST_F(StoreScreensTest, TheRequestForPowerPurchasesIsComplete) {
     openStore(STORE_TAB_ITEMS);
-    send(e_command::getMails);  // marks the end
+    send(e_command::getMails);  // a marker: everything sent before arrives first
     std::size_t size = 0;
     for (auto asked = peer.receive(); asked.first != e_command::getMails && asked.first != e_command{};
          asked = peer.receive())
@@ -115,7 +115,7 @@ TEST_F(StoreScreensTest, APaymentBringsItsPointsToTheVipPage) {
     EXPECT_TRUE(sight::sees("230 more points to VIP 2"));
 }
 
-TEST_F(StoreScreensTest, GiftsWaitForTheServersWord) {
+TEST_F(StoreScreensTest, VipGiftsWaitForTheServersAnswer) {
     const std::string buy = LocalizedText("vip_gift_buy");
     show(SCENE_VIP);
     EXPECT_FALSE(sight::button(buy));
@@ -124,7 +124,7 @@ TEST_F(StoreScreensTest, GiftsWaitForTheServersWord) {
     play(0.1);
     EXPECT_TRUE(sight::sees(LocalizedText("vip_gift_already_buy")));
     ASSERT_TRUE(sight::button(buy));
-    // A level that the player has not reached.
+    // The player has not reached this gift's level.
     sight::button(buy)->sendEvents(engine::ButtonEvent::upInside);
     play(0.1);
     EXPECT_TRUE(sight::sees(LocalizedText("buy_gift_failed_1")));

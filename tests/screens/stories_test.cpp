@@ -1,4 +1,4 @@
-// The guide rolls to what is asked for, the opening turns by hand, and every first hero has his battle.
+// The guide scrolls to its articles, the opening film goes on by taps, and each starting hero has a battle.
 #include "Classes/core/state/LoginState.h"
 #include "Classes/screens/battle/ReplayBattleScene.h"
 #include "Classes/screens/tutorial/FresherStages.h"
@@ -28,11 +28,11 @@ struct GuideTest : ScreenTest {
     }
 };
 
-TEST_F(GuideTest, TopicsRollToTheirArticles) {
+TEST_F(GuideTest, TopicsScrollToTheirArticles) {
     constexpr float kTop = -3906;
     EXPECT_EQ(offset(), kTop);
     const auto showTopics = [] {
-        sight::find<Q9_ScrollView>()->setOffset({0, kTop + 100});  // down to the last ones
+        sight::find<Q9_ScrollView>()->setOffset({0, kTop + 100});  // scrolls to the last topics
         play(0.1);
     };
     showTopics();
@@ -62,7 +62,7 @@ TEST_F(GuideTest, EveryArticleLeadsBackToTheTop) {
 
 struct CinemaTest : ScreenTest {};
 
-TEST_F(CinemaTest, EveryFirstHeroHasHisBattle) {
+TEST_F(CinemaTest, EveryStartingHeroHasABattle) {
     for (const int starter : {111014, 111200, 112036, 112201, 113076}) {
         const int hero = getOriginalLeaderConfig(getTutorialLeaderConfig(starter));
         const BattleProgress battle = LoadBattleProgressFromFile(formatText("tutorial_%d_4_10_1.wv", hero));
@@ -70,7 +70,7 @@ TEST_F(CinemaTest, EveryFirstHeroHasHisBattle) {
     }
 }
 
-TEST_F(CinemaTest, ThirteenPressesLeadToTheChoiceOfAHero) {
+TEST_F(CinemaTest, ThirteenTapsLeadToTheChoiceOfAHero) {
     const auto scene = create<Scene>();
     scene->addChild(create<StartCinema>());
     director().replace(scene);

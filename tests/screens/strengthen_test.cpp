@@ -1,4 +1,4 @@
-// What may be fed, what a meal changes, and what the album tells.
+// Feeding: which cards may be fed, what it changes, and what the pages remember; and the album.
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/books/Books.h"
 #include "Classes/core/state/CardState.h"
@@ -26,7 +26,7 @@ protected:
     }
 };
 
-TEST_F(StrengthenScreensTest, OnlyWhatNobodyNeedsIsFed) {
+TEST_F(StrengthenScreensTest, OnlyDispensableCardsAreFed) {
     EXPECT_EQ(worstFodderFor(kHero), (Fodder{20, 21, 22, 23, 24}));
     EXPECT_EQ(worstFodderFor(20), (Fodder{21, 22, 23, 24, 25}));
     CardData& hero = *my_card_data_manager.GetByID(kHero);
@@ -34,12 +34,13 @@ TEST_F(StrengthenScreensTest, OnlyWhatNobodyNeedsIsFed) {
                    compute_card_max_exp(static_cast<int>(hero.quality), static_cast<int>(hero.star))) -
                1;
     EXPECT_EQ(worstFodderFor(kHero), Fodder{20}) << "one is enough for the top level";
-    // Eaten elsewhere, the hero himself, a member of the team; then more than five.
+    // Left out: a member of the team, the hero himself, a card that doesn't exist any more; and all after
+    // five.
     EXPECT_EQ(stillFeedableTo(kSpare, {1, kSpare, 7, 21, 99}), (Fodder{7, 21}));
     EXPECT_EQ(stillFeedableTo(kHero, {20, 21, 22, 23, 24, 25, 26}).size(), 5u);
 }
 
-TEST_F(StrengthenScreensTest, AMealChangesWhatTheServerSays) {
+TEST_F(StrengthenScreensTest, FeedingChangesWhatTheServerSends) {
     const CardData before = *my_card_data_manager.GetByID(kHero);
     StrengthenResult reply{.success = 1,
                            .card = sampleCard(kHero, before.configId, 40, before.star),
@@ -56,7 +57,7 @@ TEST_F(StrengthenScreensTest, AMealChangesWhatTheServerSays) {
     EXPECT_EQ(g_my_player_info.gold, 77);
 }
 
-TEST_F(StrengthenScreensTest, TheBenchForgetsWhatHasGone) {
+TEST_F(StrengthenScreensTest, CardsThatAreGoneAreNoLongerChosenAsFood) {
     strengthenState() = {.selectCardId = 999, .materials = {1, 20, 500}};
     stage->addChild(create<StrengLayer>());
     EXPECT_EQ(strengthenState().selectCardId, 1u);
@@ -69,7 +70,7 @@ TEST_F(StrengthenScreensTest, TheBenchForgetsWhatHasGone) {
     EXPECT_FALSE(sight::button("Strengthen"));
 }
 
-TEST_F(StrengthenScreensTest, TheBenchTellsWhatAMealBrings) {
+TEST_F(StrengthenScreensTest, ThePageShowsWhatFeedingBrings) {
     constexpr std::uint32_t kYoung = 60;
     CardData young = sampleCard(kYoung, 121014, 1);
     my_card_data_manager.AddByID(kYoung, young);
@@ -110,7 +111,7 @@ TEST_F(StrengthenScreensTest, TheBenchTellsWhatAMealBrings) {
     EXPECT_TRUE(sight::sees(formatText("%d", grown[0].next)));
 }
 
-TEST_F(StrengthenScreensTest, TheStripComesBackWhereOneWasChosen) {
+TEST_F(StrengthenScreensTest, TheRowOfHeadsKeepsItsPlace) {
     giveSampleGear(20);
     const auto comesBack = [this](const auto& open) {
         stage->removeAllChildren();
@@ -134,7 +135,7 @@ TEST_F(StrengthenScreensTest, TheStripComesBackWhereOneWasChosen) {
     comesBack(create<EquipmentUpgradeScene>);
 }
 
-TEST_F(StrengthenScreensTest, AnotherHerosMealLeavesTheFoodOnTheBench) {
+TEST_F(StrengthenScreensTest, ALateAnswerForAnotherHeroKeepsTheChosenFood) {
     strengthenState() = {.selectCardId = kHero, .materials = {20, 21, 22}};
     stage->addChild(create<StrengLayer>());
     const CardData* const other = my_card_data_manager.GetByID(kSpare);
@@ -151,7 +152,7 @@ TEST_F(StrengthenScreensTest, AnotherHerosMealLeavesTheFoodOnTheBench) {
     EXPECT_TRUE(strengthenState().materials.empty()) << "the same meal would be refused again";
 }
 
-TEST_F(StrengthenScreensTest, TheAlbumComesBackWhereItWasLeft) {
+TEST_F(StrengthenScreensTest, TheAlbumOpensWhereItWasLeft) {
     holdItems({{40, 30}, {153048, 12}, {141050, 5}});
     const auto open = [this] {
         stage->removeAllChildren();
@@ -166,9 +167,9 @@ TEST_F(StrengthenScreensTest, TheAlbumComesBackWhereItWasLeft) {
     open();
     EXPECT_TRUE(sight::sees("2/11"));
     fingers::tap(*sight::button("Orange"));
-    EXPECT_TRUE(sight::sees("1/2"));  // the page
-    EXPECT_TRUE(sight::sees("1/8"));  // known of all
-    // With fragments: a hero's own ones alone count.
+    EXPECT_TRUE(sight::sees("1/2"));  // pages
+    EXPECT_TRUE(sight::sees("1/8"));  // known heroes of all
+    // The filter "with fragments" counts only a hero's own fragments.
     fingers::tap({476, 918});
     play(0.1);
     EXPECT_TRUE(sight::sees("12/160"));

@@ -1,5 +1,5 @@
-// Lists of tasks, a newcomer's gifts and the holiday's exchange against whatever the server and the tables
-// say.
+// Lists of tasks, a new player's daily gifts and the exchange of heroes, with any reply of the server and any
+// table.
 #include <fstream>
 
 #include "Classes/core/Gifts.h"
@@ -41,7 +41,7 @@ protected:
         engine::director().runningScene()->addChild(box, 10'000);
         play(0.7);
     }
-    // The tables with these tasks as well.
+    // Adds these tasks to the tables.
     void add(const std::string& rows) {
         const std::string path = testing::TempDir() + "screens_odd_tasks.xml";
         std::ofstream(path) << "<tasks>" << rows << "</tasks>";
@@ -61,7 +61,7 @@ std::string row(int id, int list, int kind, int reward, const std::string& icon,
         id, icon, next, numbers, kind, reward, text, last, list);
 }
 
-TEST_F(TasksScreenTest, ARewardIsAskedForOnceAndStaysUntilItIsGiven) {
+TEST_F(TasksScreenTest, ARewardIsRequestedOnceAndStaysUntilItIsGiven) {
     g_taskList = {{.taskId = 2001, .state = 1, .progress = 60}, {.taskId = 2101, .state = 1, .progress = 10}};
     const int gems = g_my_player_info.gems;
     show(SCENE_GIFTS);
@@ -85,7 +85,7 @@ TEST_F(TasksScreenTest, ARewardIsAskedForOnceAndStaysUntilItIsGiven) {
     EXPECT_FALSE(sight::sees("Buy 60 gems"));
     EXPECT_TRUE(sight::sees("60/300"));
     show(SCENE_SETTINGS);
-    give(reward);  // once more, and late
+    give(reward);  // repeated, after the page was left
     EXPECT_EQ(g_my_player_info.gems, gems + 6);
     EXPECT_EQ(g_taskList.size(), 2u);
 }
@@ -133,8 +133,8 @@ TEST_F(TasksScreenTest, OddTasksAreListedOrLeftOut) {
     }
 }
 
-// Whoever waits for a reward in a box must be able to connect again.
-TEST_F(TasksScreenTest, TheQuestionOfALostConnectionLiesOverTheBoxes) {
+// A box that waits for its reward must not cover the question whether to connect again.
+TEST_F(TasksScreenTest, TheBoxOfALostConnectionLiesOverOtherBoxes) {
     g_taskList = {{.taskId = 2201, .state = 1}, {.taskId = 5001, .state = 1}};
     g_my_player_info.power = 0;
     CountDown::GetInstance()->up_server_time(0, 0, 0, true);
@@ -186,7 +186,7 @@ TEST_F(TasksScreenTest, AWeekOfGiftsEndsWhateverTheTableSays) {
     EXPECT_EQ(sight::find<BeginnerAward>(), nullptr);
 }
 
-TEST_F(TasksScreenTest, AnExchangeTakesWhatTheServerTookButNobodyWhoFights) {
+TEST_F(TasksScreenTest, AnExchangeNeverRemovesAMemberOfTheTeam) {
     const S_ExchangeConfig recipe = ExchangeConfig::GetInstance()->GetExchangeById(1);
     std::uint32_t id = 500;
     for (const S_ExchangeMatiral& material : recipe.materials)
@@ -209,7 +209,7 @@ TEST_F(TasksScreenTest, AnExchangeTakesWhatTheServerTookButNobodyWhoFights) {
     answerPacked(e_command::myCards, MyCards{.cards = owned});
 
     const std::uint32_t raised = my_card_data_manager.GetByID(500)->configId;
-    *my_card_data_manager.GetByID(500) = sampleCard(500, raised, 30);  // goes only after a question
+    *my_card_data_manager.GetByID(500) = sampleCard(500, raised, 30);  // valuable, so the game asks first
     fingers::tap(*sight::button("Exchange"));
     EXPECT_TRUE(sight::sees(LocalizedText("sell_card_tipWarning") + LocalizedText("strenthWaring1")));
     fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
@@ -218,11 +218,11 @@ TEST_F(TasksScreenTest, AnExchangeTakesWhatTheServerTookButNobodyWhoFights) {
         .card = sampleCard(900, static_cast<std::uint32_t>(recipe.result.configId), 1),
         .consumedCardIds = {500, fighter, 77'777}};
     answer(e_command::cardExchangeResponse, reply);
-    EXPECT_EQ(my_card_data_manager.size(), cards);  // one came, one went
+    EXPECT_EQ(my_card_data_manager.size(), cards);  // one card was added, one removed
     EXPECT_TRUE(my_card_data_manager.GetByID(fighter));
     EXPECT_EQ(sight::button("Exchange"), nullptr);
     play(1.5);
-    // While the first hero still shows himself.
+    // A second exchange succeeds while the first hero's animation still plays.
     askAndAnswer(e_command::exchangeCards, e_command::cardExchangeResponse, reply);
     play(3.3);
     EXPECT_TRUE(sight::sees(LocalizedText("exchange_sucess")));

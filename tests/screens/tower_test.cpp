@@ -1,4 +1,4 @@
-// The tower's floors and its climber.
+// The tower's page: floors appear and go as the hero climbs, also with late answers.
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/State.h"
 #include "Classes/core/state/TowerState.h"
@@ -29,18 +29,18 @@ struct TowerStairTest : UiTest {
     }
 };
 
-TEST_F(TowerStairTest, FromFootToTopOnlyFloorsInSightExist) {
+TEST_F(TowerStairTest, OnlyVisibleFloorsExistDuringTheWholeClimb) {
     const auto stair = stand(0);
     for (int floor = 1; floor <= TowerState::kFloors; ++floor) {
         int arrived = 0;
         stair->climb(TowerStair::kByHand, [&] { ++arrived; });
-        stair->climb(TowerStair::kByHand, [&] { ++arrived; });  // one after the other
+        stair->climb(TowerStair::kByHand, [&] { ++arrived; });  // ignored while the first climb lasts
         play(1.4);
         ASSERT_EQ(arrived, 1);
         ASSERT_EQ(stair->leaderFloor(), floor);
         ASSERT_LE(sight::count<BabelTowerItem>(*stair), 5);
         const Point place = stair->leaderPlace();
-        stair->show(floor);  // where the climb has led him anyway
+        stair->show(floor);  // must put him exactly where the climb has ended
         ASSERT_NEAR(stair->leaderPlace().x, place.x, 1) << floor;
         ASSERT_NEAR(stair->leaderPlace().y, place.y, 1) << floor;
     }
@@ -48,7 +48,7 @@ TEST_F(TowerStairTest, FromFootToTopOnlyFloorsInSightExist) {
     play(1.4);
 }
 
-TEST_F(TowerStairTest, ALostFloorLeadsBackToWhereHeStood) {
+TEST_F(TowerStairTest, ALostFloorLeadsBackToThePlaceBefore) {
     for (const int floor : {0, 1, 2, 57, 97, 98, 99}) {
         const auto stair = stand(floor);
         const Point place = stair->leaderPlace();
@@ -60,18 +60,18 @@ TEST_F(TowerStairTest, ALostFloorLeadsBackToWhereHeStood) {
     }
 }
 
-TEST_F(TowerStairTest, ItStandsWithoutItsPeople) {
+TEST_F(TowerStairTest, TheTowerWorksWithoutATeamAndWithoutMonsters) {
     my_card_data_manager.Clean();
     g_team_manager = {};
     towerState().m_floorMonster.clear();
     const auto stair = stand(4);
-    EXPECT_EQ(sight::count<SuperAnimation>(*stair), 2);  // the next floor is pointed at all the same
+    EXPECT_EQ(sight::count<SuperAnimation>(*stair), 2);  // the arrow still points at the next floor
     stair->climb(TowerStair::kByHand, [] {});
     play(1.4);
     EXPECT_EQ(stair->leaderFloor(), 5);
 }
 
-// --- the page, with a server that takes its time
+// --- the page, with late answers
 
 struct TowerPageTest : ScreenTest {
     TowerPageTest() {
@@ -87,7 +87,7 @@ struct TowerPageTest : ScreenTest {
         play(1);
     }
     bool isAsked(e_command request) {
-        send(e_command::getMails);  // marks the end
+        send(e_command::getMails);  // a marker: everything sent before arrives first
         bool found = false;
         for (e_command command{}; command != e_command::getMails; found = found || command == request)
             command = peer.receive().first;
@@ -96,7 +96,7 @@ struct TowerPageTest : ScreenTest {
     static SCENE_ID current() { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(); }
 };
 
-TEST_F(TowerPageTest, TheQuickClimbTellsItsGainsHoweverLateTheyCome) {
+TEST_F(TowerPageTest, TheQuickClimbShowsItsGainsHoweverLateTheyArrive) {
     stand(2);
     fingers::tap(*sight::button("Quick climb"));
     for (const float seconds : {1.5f, 6.0f}) {  // before and after the hero has arrived
@@ -116,7 +116,7 @@ TEST_F(TowerPageTest, TheQuickClimbTellsItsGainsHoweverLateTheyCome) {
     }
 }
 
-TEST_F(TowerPageTest, BeginningAgainStopsWhoeverIsOnHisWayUp) {
+TEST_F(TowerPageTest, BeginningAgainStopsAClimb) {
     constexpr Point kLeftFloor{158, 629};
     stand(3);
     fingers::tap(kLeftFloor);
@@ -131,7 +131,7 @@ TEST_F(TowerPageTest, BeginningAgainStopsWhoeverIsOnHisWayUp) {
     EXPECT_EQ(current(), SCENE_TOWER);
     EXPECT_EQ(getBabelTowerNowFloor(), 0);
 
-    fingers::tap(*sight::button("Begin again"));  // there is nothing to begin again
+    fingers::tap(*sight::button("Begin again"));  // refused: no floor is climbed
     play(0.1);
     EXPECT_TRUE(sight::sees(LocalizedText("babel_tower_at_foot")));
     EXPECT_FALSE(isAsked(e_command::resetTower));

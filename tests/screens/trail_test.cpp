@@ -1,4 +1,4 @@
-// The way back: from every page, whichever way one has come, and what a thing's details offer on the way.
+// "Back", from every page and after any way to it; and what the details of a hero offer.
 #include <map>
 #include <set>
 
@@ -22,19 +22,19 @@ SCENE_ID here() {
 
 class TrailTest : public ScreenTest {
 protected:
-    // Nobody leaves a page that waits for an answer.
+    // Refuses all open requests: a page that waits for an answer can't be left.
     void settle() {
         answer(e_command::errorNo, ErrorNo());
         play(0.5);
     }
     void comeHome() {
-        becomeSamplePlayer();  // results of battles change him
+        becomeSamplePlayer();  // results of battles change the player
         ServerRecord::GetInstance()->setIntegerForKey("pvp_team_tutorial_played", 1);
-        pvpState().rivalUntil = engine::wallSeconds() + 60;  // nobody is looked for
-        g_my_player_info.exp = 9'000'000;                    // every page is open to him
+        pvpState().rivalUntil = engine::wallSeconds() + 60;  // so the arena starts no search
+        g_my_player_info.exp = 9'000'000;                    // every page is open at this level
         go(SCENE_HOME);
     }
-    // A hero's details come from a link in the chat, and his skills from there.
+    // Opens a page. A hero's details are opened as by a link in the chat, and his skills from the details.
     void go(SCENE_ID page) {
         if (page == SCENE_CARD_INFO_SKILL && here() != SCENE_CARD_INFO)
             go(SCENE_CARD_INFO);
@@ -44,7 +44,7 @@ protected:
             JumpScene(page);
         settle();
     }
-    // What stands where, without what moves by itself.
+    // Returns all texts and pictures with their places, except those that move.
     using Look = std::set<std::tuple<std::string, int, int>>;
     Look look() {
         const auto lookOnce = [] {
@@ -65,7 +65,7 @@ protected:
         std::ranges::set_intersection(first, lookOnce(), std::inserter(still, still.end()));
         return still;
     }
-    // The round button in the upper left corner; null on a page without one.
+    // The round "back" button in the upper left corner, or null.
     static engine::ControlButton* backButton() {
         engine::ControlButton* found = nullptr;
         sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
@@ -76,10 +76,11 @@ protected:
         });
         return found;
     }
-    // Where a tap on it leads; the page itself when there is none. The chat, when it lies there, is closed.
+    // Goes back and returns the page that is open then: the same one if it has no such button. Closes the
+    // chat.
     SCENE_ID back() {
         if (engine::ControlButton* const button = backButton())
-            button->sendEvents(engine::ButtonEvent::upInside);  // a refusal's box may lie over it
+            button->sendEvents(engine::ButtonEvent::upInside);  // not by a tap, since a box may cover it
         settle();
         if (auto* const chat = sight::find<ChatLayer>())
             chat->removeFromParent();
@@ -87,7 +88,7 @@ protected:
     }
 };
 
-TEST_F(TrailTest, BackLeadsToThePageFromWhichOneCame) {
+TEST_F(TrailTest, BackLeadsToThePageBefore) {
     using Pages = std::vector<SCENE_ID>;
     const struct {
         Pages there, back;
@@ -135,8 +136,8 @@ TEST_F(TrailTest, BackLeadsToThePageFromWhichOneCame) {
     }
 }
 
-// For a moment he looks at something else. Whoever comes anew begins anew.
-TEST_F(TrailTest, WhatWasChosenIsChosenStill) {
+// A choice on a page is still there after a look at other pages and "back", but not on a new visit.
+TEST_F(TrailTest, AChoiceIsStillThereAfterBack) {
     const auto tapHead = [] {
         std::vector<engine::TableCell*> heads;
         sight::visit(*engine::director().runningScene(), [&heads](engine::Node& node) {
@@ -175,9 +176,9 @@ TEST_F(TrailTest, WhatWasChosenIsChosenStill) {
     for (const auto& [page, choose] : pages) {
         comeHome();
         giveSampleGear();
-        for (const std::uint32_t id : {6u, 7u})  // the others' heads need no scrolling
+        for (const std::uint32_t id : {6u, 7u})  // so that all heads fit without scrolling
             my_card_data_manager.RemoveById(id);
-        my_card_data_manager.AddByID(8, sampleCard(8, 211028, 1));  // nobody will miss it
+        my_card_data_manager.AddByID(8, sampleCard(8, 211028, 1));  // a card that can be sold
         go(page);
         const Look before = look();
         choose();
@@ -195,8 +196,8 @@ TEST_F(TrailTest, WhatWasChosenIsChosenStill) {
     }
 }
 
-// The rewards of a stage lie below a friendly fight when it is taken up in the chat.
-TEST_F(TrailTest, AnotherBattleLeavesTheRewardsAsTheyWere) {
+// A friendly fight from the chat interrupts a stage's reward page, which must come back unchanged.
+TEST_F(TrailTest, AFriendlyFightLeavesTheRewardPageUnchanged) {
     int ended = 0;
     comeHome();
     battleState().rewardFinished = [&ended] { ++ended; };
@@ -220,9 +221,9 @@ TEST_F(TrailTest, AnotherBattleLeavesTheRewardsAsTheyWere) {
     EXPECT_EQ(ended, 1);
 }
 
-TEST_F(TrailTest, NoWayBackGoesRoundInACircle) {
+TEST_F(TrailTest, BackNeverLeadsInACircle) {
     int ways = 0;
-    std::map<SCENE_ID, std::set<SCENE_ID>> elsewhere;  // than to where he has come from
+    std::map<SCENE_ID, std::set<SCENE_ID>> elsewhere;  // where "back" leads, if not to the page before
     for (const SCENE_ID entrance : {SCENE_HOME, SCENE_STORE, SCENE_EQUIP_UPGRADE, SCENE_VIP, SCENE_CARD_INFO})
         for (const SceneRow& page : sceneTable()) {
             if (page.frame != SceneRow::framed || page.id == entrance)
@@ -241,7 +242,7 @@ TEST_F(TrailTest, NoWayBackGoesRoundInACircle) {
     EXPECT_GT(ways, 500);
 }
 
-TEST_F(TrailTest, AClosedPageTellsTheLevelThatOpensIt) {
+TEST_F(TrailTest, AClosedPageNamesTheLevelThatOpensIt) {
     std::map<std::string, int> levels{{"levelnotreachfifteen", unlock_level(SCENE_PVP)},
                                       {"map_activity_limit_tip", unlock_level(SCENE_ACTIVITY_MAP)},
                                       {"EquipmentLevelLimit", unlock_level(SCENE_EQUIPMENT)}};
@@ -253,8 +254,8 @@ TEST_F(TrailTest, AClosedPageTellsTheLevelThatOpensIt) {
         EXPECT_TRUE(LocalizedText(text).ends_with(engine::formatText(" level %d.", level))) << text;
 }
 
-// On a page with the player's bar his card opens where "back" was.
-TEST_F(TrailTest, WhoTapsOnToComeFurtherBackOpensNothingElse) {
+// Quick taps on "back" must not open the player's card, which some pages have in the same place.
+TEST_F(TrailTest, QuickTapsOnBackOpenNothingElse) {
     const auto opensHisCard = [this](double pause) {
         comeHome();
         go(SCENE_EQUIPMENT);
@@ -270,13 +271,13 @@ TEST_F(TrailTest, WhoTapsOnToComeFurtherBackOpensNothingElse) {
     EXPECT_TRUE(opensHisCard(1.2));
 
     comeHome();
-    go(SCENE_EQUIPMENT);  // whoever goes on is served at once
+    go(SCENE_EQUIPMENT);  // after a way forward, the card opens at once
     fingers::tapAtOnce({52, 1088});
     EXPECT_TRUE(sight::sees("Rename"));
 }
 
-// Whose the hero is decides: "Strengthen" would open the workshop with another one.
-TEST_F(TrailTest, OnlyAnOwnHeroIsOfferedToGrow) {
+// For a hero that the player doesn't own, "Strengthen" would open the page with another hero.
+TEST_F(TrailTest, OnlyOwnHeroesOfferStrengthening) {
     constexpr int kOwnId = 1, kStranger = 131014;
     const struct {
         std::int64_t id;

@@ -1,5 +1,5 @@
-// Lessons: what a tap, a talk and the way out do, and that nothing of a lesson outlives it. And where a
-// newcomer is met again.
+// Lessons: what taps, dialogues and "Skip" do, and that no callback of a lesson runs after its end. And the
+// stage at which the tutorial continues.
 #include "Classes/core/ServerRecord.h"
 #include "tests/support/newcomer.h"
 #include "tests/support/screen_test.h"
@@ -29,7 +29,7 @@ protected:
     std::vector<Done> waiting;
 };
 
-TEST_F(LessonTest, OneTapLeadsOnAndWhatItStartedCountsOnce) {
+TEST_F(LessonTest, OneTapLeadsOnAndItsCallbackCountsOnce) {
     start({{.page = "boot_4.12_2",
             .tap = {.button = {"done_btn"}},
             .act = [this](Lesson&, const Done& done) { waiting.push_back(done); }},
@@ -49,23 +49,23 @@ TEST_F(LessonTest, OneTapLeadsOnAndWhatItStartedCountsOnce) {
     play(0.1);
     EXPECT_EQ(lesson->step(), 2);
     EXPECT_EQ(heard, "");
-    fingers::tap(Point{40, 600});  // nobody is left before a page without its button
+    fingers::tap(Point{40, 600});  // a page whose button is missing must not trap the player
     play(0.1);
     EXPECT_EQ(heard, "ended ");
 }
 
-TEST_F(LessonTest, AllThatTheFrameSurroundsCanBeTapped) {
+TEST_F(LessonTest, EverythingInsideTheFrameTakesTheTap) {
     start({{.page = "boot_4.10_3", .tap = {.button = {"btn1"}}}, {.page = "boot_4.10_5"}});
     play(0.4);
     fingers::tap(Point{320, 600});
     play(0.1);
     EXPECT_EQ(lesson->step(), 0);
-    fingers::tap(Point{120, 820});  // the row's picture
+    fingers::tap(Point{120, 820});  // the row's picture, inside the frame but not on the button
     play(0.1);
     EXPECT_EQ(heard, "ended ");
 }
 
-TEST_F(LessonTest, NothingGoesOnAfterTheWayOut) {
+TEST_F(LessonTest, NothingContinuesAfterSkip) {
     start({{.page = "boot_4.10_5",
             .tap = {.anywhere = true},
             .act = [this](Lesson&, const Done& done) { waiting.push_back(done); }},
@@ -86,7 +86,7 @@ TEST_F(LessonTest, NothingGoesOnAfterTheWayOut) {
 TEST_F(LessonTest, TwoFingersTurnOnePage) {
     start({{.page = "boot_4.10_5", .tap = {.anywhere = true}},
            {.page = "boot_4.10_4", .tap = {.anywhere = true}}});
-    play(0.4);  // the player looks first
+    play(0.4);  // touches rest after a change of the page
     for (const int finger : {0, 1})
         fingers::down(Point{40, 600}, finger);
     for (const int finger : {0, 1})
@@ -107,7 +107,7 @@ struct NewcomerTest : ScreenTest {
     }
 };
 
-TEST_F(NewcomerTest, BeginsWhereTheServerRemembersHim) {
+TEST_F(NewcomerTest, BeginsAtTheStageSavedOnTheServer) {
     for (const auto& [saved, begins] : std::map<int, int>{{0, FRESHER_MOVIE},
                                                           {5, FRESHER_4_8},
                                                           {7, FRESHER_EVOLUTION},
@@ -121,7 +121,7 @@ TEST_F(NewcomerTest, BeginsWhereTheServerRemembersHim) {
     }
 }
 
-TEST_F(NewcomerTest, WhoMayNotSeeTheAlbumYetComesHome) {
+TEST_F(NewcomerTest, SkipLeadsHomeWhileTheAlbumIsClosed) {
     const auto level = std::exchange(g_my_player_info.level, 5);
     comeBackTo(FRESHER_DONE);
     ASSERT_EQ(stage(), FRESHER_COMPOSE);
@@ -131,7 +131,7 @@ TEST_F(NewcomerTest, WhoMayNotSeeTheAlbumYetComesHome) {
     g_my_player_info.level = level;
 }
 
-TEST_F(NewcomerTest, TheFirstBattleBreaksOffOnce) {
+TEST_F(NewcomerTest, TheFirstBattleEndsOnce) {
     comeBackTo(FRESHER_4_4);
     const auto& lesson = *sight::find<Lesson>();
     ASSERT_TRUE(newcomer::listens());
@@ -145,7 +145,7 @@ TEST_F(NewcomerTest, TheFirstBattleBreaksOffOnce) {
     ASSERT_TRUE(newcomer::goesOn());
     play(2);
     EXPECT_EQ(engine::director().timeScale(), 2);
-    fingers::tap(Point{564, 1086});  // where the way out was
+    fingers::tap(Point{564, 1086});  // where "Skip" was
     play(1);
     EXPECT_EQ(stage(), FRESHER_4_4);
     play(7);

@@ -1,4 +1,4 @@
-// Newer resources arrive whole or not at all, whatever happens on the way.
+// An update of the resources is installed completely or not at all, whatever happens during it.
 #include <fcntl.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -26,7 +26,8 @@ namespace fs = std::filesystem;
 
 namespace {
 bool canExchange = true;
-std::atomic<int> changesToLive = std::numeric_limits<int>::max();  // of names, before the process is killed
+std::atomic<int> changesToLive =
+    std::numeric_limits<int>::max();  // renames and removals until the process is killed
 
 template <class... Argument>
 int change(long call, Argument... how) {
@@ -42,7 +43,7 @@ extern "C" int rename(const char* name, const char* newName) noexcept {
 extern "C" int unlinkat(int folder, const char* name, int how) noexcept {
     return change(SYS_unlinkat, folder, name, how);
 }
-// Memory cards and many network folders refuse to let two folders change places.
+// Fails when `canExchange` is false: memory cards and many network folders can't exchange two folders.
 extern "C" int renameat2(int from, const char* name, int to, const char* newName, unsigned how) noexcept {
     if (canExchange)
         return change(SYS_renameat2, from, name, to, newName, how);
@@ -52,7 +53,7 @@ extern "C" int renameat2(int from, const char* name, int to, const char* newName
 
 namespace {
 
-// Everything below a folder, as "name=content".
+// All files below a folder, as "name=content".
 std::vector<std::string> contents(const std::string& folder) {
     std::vector<std::string> found;
     for (const auto& entry : fs::recursive_directory_iterator(folder))
@@ -62,7 +63,7 @@ std::vector<std::string> contents(const std::string& folder) {
     return found;
 }
 
-// Nothing makes it smaller.
+// Random bytes, which compression can't make smaller.
 std::string noise(std::size_t size) {
     std::string bytes(size, ' ');
     std::ranges::generate(
@@ -80,7 +81,7 @@ protected:
         loadLevels();
         loadGlobal(globalRow("dynamic_res_url_8", address + "/version?", "string"));
     }
-    // Looks for a package and installs it; answers the last error, or -1. The player may leave on the way.
+    // Looks for an update and installs it; returns the last error, or -1. Cancels it at `leaveAtPercent`.
     int update(int leaveAtPercent = 101) {
         m_outcome.reset();
         percents = {0};
@@ -128,7 +129,7 @@ protected:
     LocalServer server{{.config = std::string(SOURCE_FOLDER) + "assets/config/"}};
 };
 
-TEST_F(ServedUpdateTest, APackageIsLaidOverTheOldResources) {
+TEST_F(ServedUpdateTest, AnUpdateReplacesAndAddsFiles) {
     EXPECT_EQ(update(), kNothingNew);
     offer("7", good);
     EXPECT_EQ(update(), kInstalled);
@@ -139,8 +140,8 @@ TEST_F(ServedUpdateTest, APackageIsLaidOverTheOldResources) {
     EXPECT_EQ(update(), kNothingNew);
 }
 
-// The old resources and the device are as somebody else left them.
-TEST_F(ServedUpdateTest, NothingThatLiesInTheWayKeepsAnUpdateOut) {
+// Files and folders of any kind may already exist where the update writes.
+TEST_F(ServedUpdateTest, ExistingFilesAndFoldersBlockNoUpdate) {
     offer("7", zipOf({{"deep", "a file"}, {"kept.txt/inner.txt", "in a folder"}}));
     fs::create_directories(home + "/tmpdir/package.txt");
     EXPECT_EQ(update(), kInstalled);
@@ -155,12 +156,13 @@ TEST_F(ServedUpdateTest, NothingThatLiesInTheWayKeepsAnUpdateOut) {
     EXPECT_EQ(contents(home + "/q9_new_res"), found);
 }
 
-TEST_F(ServedUpdateTest, ABrokenTransferGoesOnWhereItStopped) {
+TEST_F(ServedUpdateTest, ABrokenDownloadContinuesWhereItStopped) {
     const std::string large = noise(300'000);
     offer("7", zipOf({{"large.bin", large}}));
     server.world()->package.cutAfter = 100'000;
     EXPECT_EQ(update(30), kLeft);
-    server.world()->webFailures["/version"] = 200;  // a page: the login of a public network
+    server.world()->webFailures["/version"] =
+        200;  // answers with a web page, as the login of a public network
     EXPECT_EQ(update(), kNotAnswered);
     server.world()->webFailures.clear();
     server.world()->package.cutAfter = 100'000;
@@ -170,13 +172,13 @@ TEST_F(ServedUpdateTest, ABrokenTransferGoesOnWhereItStopped) {
     EXPECT_TRUE(std::ranges::is_sorted(percents));
 }
 
-TEST_F(ServedUpdateTest, AFullDiskIsToldAndGetsItsRoomBack) {
+TEST_F(ServedUpdateTest, AFullDiskIsReportedAndItsSpaceIsFreed) {
     offer("7", good);
     const auto freeBytes = std::exchange(ResourceUpdater::freeBytes, [] { return 1000; });
     EXPECT_EQ(update(), kDiskFull);
     EXPECT_EQ(contents(home + "/q9_new_res"), before);
     EXPECT_FALSE(fs::exists(home + "/tmpdir") || fs::exists(home + "/q9_next_res"));
-    // Room for the package, then none for what is in it: what came whole is not fetched again.
+    // There is room for the package, but not to unpack it: a complete download is not repeated.
     ResourceUpdater::freeBytes = [this] {
         return ReadFileData(home + "/tmpdir/package.zip") == good ? 1 << 10 : 1 << 30;
     };
@@ -187,7 +189,7 @@ TEST_F(ServedUpdateTest, AFullDiskIsToldAndGetsItsRoomBack) {
     EXPECT_EQ(percents[1], 100);
 }
 
-TEST_F(ServedUpdateTest, APackageLargerThanToldEndsWithTheRoom) {
+TEST_F(ServedUpdateTest, APackageLargerThanAnnouncedEndsWithTheFreeSpace) {
     offer("7", zipOf({{"large.bin", noise(300'000)}}));
     server.world()->package.toldSize = 10;
     const auto freeBytes = std::exchange(ResourceUpdater::freeBytes, [this] {
@@ -204,7 +206,7 @@ TEST_F(ServedUpdateTest, APackageLargerThanToldEndsWithTheRoom) {
 TEST_F(ServedUpdateTest, AnyVersionCanBeFollowedByAnother) {
     offer("7 \"%41&v=8#\xC3\xA9", good);
     EXPECT_EQ(update(), kInstalled);
-    offer("", "");  // the service repeats what it was told
+    offer("", "");  // the service answers with the version that was sent
     EXPECT_EQ(update(), kNothingNew);
     engine::writeFile(home + "/q9_new_res/Res_Version.q9", noise(100'000));
     ResVersion::GetInstance()->LoadResVersionConfig(home + "/q9_new_res/Res_Version.q9");
@@ -239,7 +241,7 @@ TEST_F(ServedUpdateTest, ABadPackageLeavesEverythingAsItWas) {
     EXPECT_EQ(update(), kNotAnswered);
 }
 
-// What the killed process of the next test does; the parent tells it where and when.
+// Run by the next test in a process of its own, which it kills. Folder and service come by the environment.
 TEST_F(UpdateTest, DISABLED_UpdatesForAnother) {
     useHome(std::getenv("UPDATE_HOME"));
     useService(std::getenv("UPDATE_SERVICE"));
@@ -248,7 +250,8 @@ TEST_F(UpdateTest, DISABLED_UpdatesForAnother) {
     update();
 }
 
-// At each change of a name, where folders can change places and where they move one after the other.
+// Kills the update at each rename or removal, both where folders can be exchanged and where they are moved
+// one by one.
 TEST_F(ServedUpdateTest, AKilledUpdateLeavesTheOldOrTheNewResources) {
     offer("7", good);
     for (const bool exchanges : {true, false}) {
@@ -262,7 +265,7 @@ TEST_F(ServedUpdateTest, AKilledUpdateLeavesTheOldOrTheNewResources) {
             engine::writeFile(home + "/q9_new_res/deep/changed.txt", "old");
             const pid_t child = fork();
             if (child == 0) {
-                unsetenv("GTEST_TOTAL_SHARDS");  // else it may belong to another share
+                unsetenv("GTEST_TOTAL_SHARDS");  // otherwise the child might skip its only test
                 unsetenv("GTEST_SHARD_INDEX");
                 setenv("UPDATE_HOME", home.c_str(), 1);
                 setenv("UPDATE_SERVICE", server.webAddress().c_str(), 1);
