@@ -30,7 +30,7 @@ struct ArenaServerTest : ServedTest {
         const auto formation = defenceFormation(ann(*server.world()));
         ask(e_command::startPvpBattle, StartPvpBattle{.enemyId = playerId, .formation = formation});
     }
-    // From the end of one to the end of the next. What that pays.
+    // Starts at a season's end, takes its chest, and goes on to the next end. Returns what that one pays.
     AckSelfRankInfo playASeason() {
         ask(e_command::getOwnRank);
         ask(e_command::claimSeasonAward);
@@ -49,8 +49,8 @@ struct ArenaServerTest : ServedTest {
 
 }  // namespace
 
-TEST_F(ArenaServerTest, TheBestComeFirst) {
-    ask(e_command::getOwnRank);  // he may have been attacked since
+TEST_F(ArenaServerTest, TheRankingIsSortedByPoints) {
+    ask(e_command::getOwnRank);  // other players may attack with this request, which changes the ranking
     ask(e_command::getRankList, ReqRankList{.from = 0, .to = 99});
     EXPECT_GT(ranking.front().rankValue, ranking.back().rankValue);
     EXPECT_TRUE(std::ranges::is_sorted(ranking, std::greater(), &RankPlayerInfoData::rankValue));
@@ -58,7 +58,7 @@ TEST_F(ArenaServerTest, TheBestComeFirst) {
     EXPECT_EQ(ranking.at(static_cast<std::size_t>(own.rank)).rank, own.rank);
 }
 
-TEST_F(ArenaServerTest, OnlyAnotherOpponentCosts) {
+TEST_F(ArenaServerTest, OnlyARivalThatReplacesAnotherCostsGold) {
     ask(e_command::getOwnRank);
     EXPECT_EQ(own.matchGold, 0);
     int gold = server.world()->findAccount("ann")->info.gold;
@@ -83,7 +83,7 @@ TEST_F(ArenaServerTest, OnlyAnotherOpponentCosts) {
     EXPECT_EQ(static_cast<int>(rival.gold), left) << "he may have called the search off";
 }
 
-TEST_F(ArenaServerTest, WhoeverIsBeatenLosesPointsAndIsSafeForAWhile) {
+TEST_F(ArenaServerTest, ADefeatCostsPointsAndBringsAShield) {
     std::uint32_t bob = 0;
     int before = 0;
     {
@@ -106,7 +106,7 @@ TEST_F(ArenaServerTest, WhoeverIsBeatenLosesPointsAndIsSafeForAWhile) {
     EXPECT_EQ(battle.result.attr_update.pvpScore, ann(*world).info.pvpScore);
 }
 
-TEST_F(ArenaServerTest, AWeakPlayerFindsOneDefeatToAvenge) {
+TEST_F(ArenaServerTest, AWeakPlayerIsAttackedOnce) {
     server.world()->setPossessions(ann(*server.world()), {.cards = {{111001, 1}}, .teamSize = 1});
     ask(e_command::getOwnRank);
     {
@@ -114,7 +114,7 @@ TEST_F(ArenaServerTest, AWeakPlayerFindsOneDefeatToAvenge) {
         ArenaRecord& arena = arenaOf(ann(*world));
         ASSERT_EQ(arena.reports.size(), 1u);
         EXPECT_FALSE(arena.reports[0].data.isWin);
-        arena.day = 0;  // midnight, while her shield lasts
+        arena.day = 0;  // as after midnight, while her shield lasts
     }
     ask(e_command::getOwnRank);
     EXPECT_EQ(arenaOf(ann(*server.world())).reports.size(), 1u) << "nobody attacks her";
@@ -131,10 +131,10 @@ TEST_F(ArenaServerTest, ASeasonPaysOnce) {
     EXPECT_THAT(ask(e_command::claimSeasonAward), ElementsAre(e_command::errorNo));
 }
 
-TEST_F(ArenaServerTest, FightsAfterASeasonsEndDontChangeWhatItPays) {
+TEST_F(ArenaServerTest, BattlesAfterASeasonsEndDontChangeItsReward) {
     const AckSelfRankInfo ended = playASeason();
     EXPECT_EQ(ended.seasonSeconds, 0u);
-    ann(*server.world()).info.pvpScore = 4000;  // many victories later
+    ann(*server.world()).info.pvpScore = 4000;  // as after many victories
     ask(e_command::getOwnRank);
     EXPECT_EQ(own.seasonGold, ended.seasonGold);
     EXPECT_EQ(own.seasonGems, ended.seasonGems);
@@ -144,7 +144,7 @@ TEST_F(ArenaServerTest, FightsAfterASeasonsEndDontChangeWhatItPays) {
     EXPECT_GT(award.nextGold, ended.seasonGold) << "the next season knows of them";
 }
 
-TEST_F(ArenaServerTest, AChestThatNobodyOpensComesByLetter) {
+TEST_F(ArenaServerTest, AnUnopenedChestComesByLetter) {
     const AckSelfRankInfo ended = playASeason();
     ann(*server.world()).mails.clear();
     engine::advanceClock(7 * 86'400);
@@ -165,7 +165,7 @@ TEST_F(ArenaServerTest, AChestThatNobodyOpensComesByLetter) {
     EXPECT_EQ(count(giftItems), ended.seasonPieces + ended.seasonBooks);
 }
 
-TEST_F(ArenaServerTest, EachSeasonPaysWhoeverPlaysDailyAndNeverLooks) {
+TEST_F(ArenaServerTest, EachSeasonPaysPlayersWhoNeverOpenTheArena) {
     constexpr int kSeasons = 4, kDays = 7;
     ask(e_command::getOwnRank);
     ann(*server.world()).mails.clear();
@@ -180,7 +180,7 @@ TEST_F(ArenaServerTest, EachSeasonPaysWhoeverPlaysDailyAndNeverLooks) {
     EXPECT_EQ(own.seasonSeconds, 0u);
 }
 
-TEST_F(ArenaServerTest, WhoHasGotAShieldSinceTheSearchIsSafe) {
+TEST_F(ArenaServerTest, ARivalWithANewShieldCannotBeAttacked) {
     ask(e_command::getOwnRank);
     ask(e_command::findOpponent);
     arenaOf(*server.world()->find(rival.enemyId)).shieldUntil = engine::wallSeconds() + 100;
@@ -194,7 +194,7 @@ TEST_F(ArenaServerTest, WhoHasGotAShieldSinceTheSearchIsSafe) {
     EXPECT_EQ(static_cast<int>(rival.gold), gold) << "the next search is free";
 }
 
-TEST_F(ArenaServerTest, TheOldestDefeatCanBeAvenged) {
+TEST_F(ArenaServerTest, RevengeIsPossibleForTheOldestReport) {
     ReqRevengeBattle revenge;
     {
         const auto world = server.world();
@@ -202,7 +202,7 @@ TEST_F(ArenaServerTest, TheOldestDefeatCanBeAvenged) {
         world->setPossessions(me, {.items = {{125, 1}}, .cards = {{153048, 90, 5}}, .teamSize = 1});
         world->setPossessions(enemy, {.cards = {{111001, 1}}, .teamSize = 1});
         const auto id = static_cast<std::uint32_t>(enemy.info.playerId);
-        arenaOf(me).reports.assign(30, {.enemyId = id, .data = {.isWin = 1}});  // as many as are kept
+        arenaOf(me).reports.assign(30, {.enemyId = id, .data = {.isWin = 1}});  // the most that are kept
         arenaOf(me).reports.back().data = {.isWin = 0, .time = 7};
         revenge = {.battle = {.enemyId = id, .formation = defenceFormation(me)}, .timeAgo = 7};
     }
@@ -211,7 +211,7 @@ TEST_F(ArenaServerTest, TheOldestDefeatCanBeAvenged) {
     EXPECT_EQ(arenaOf(ann(*server.world())).reports.back().data.isWin, 1) << "the new report took its place";
 }
 
-TEST_F(ArenaServerTest, TheArenaTeamsGearFightsAndCounts) {
+TEST_F(ArenaServerTest, TheArenaUsesTheGearOfItsOwnTeam) {
     const auto world = server.world();
     Player& player = ann(*world);
     const Gains his =

@@ -1,4 +1,4 @@
-// Stages and duels against the local server.
+// Battles on the local server: stages, duels and neighbours.
 #include "localserver/Duel.h"
 
 #include <ranges>
@@ -36,7 +36,7 @@ TEST_F(BattleServerTest, AStageIsWonWaveByWaveAndBookedOnce) {
     const auto team = formation("ann");
     std::map<std::uint32_t, std::pair<std::size_t, int>> waves;  // rounds and gold
     std::map<std::uint32_t, int> kills;
-    for (const std::uint32_t wave : {0, 0, 1, 1, 2, 2}) {  // a lost answer is asked for again
+    for (const std::uint32_t wave : {0, 0, 1, 1, 2, 2}) {  // each twice, as after a lost answer
         ask(e_command::startBattle, StartBattle{.battleId = kThreeWaves, .wave = wave, .formation = team});
         ASSERT_EQ(battle.error_code, 0u);
         ASSERT_TRUE(won()) << "a veteran on the first map";
@@ -67,7 +67,7 @@ TEST_F(BattleServerTest, AStageIsWonWaveByWaveAndBookedOnce) {
         EXPECT_EQ(battle.result.attr_update.gold, ann.info.gold);
         EXPECT_FALSE(battle.result.item_update.items.empty());
     }
-    server.world()->findAccount("ann")->finishedBattles.at(kThreeWaves).stars = 4;  // none is better
+    server.world()->findAccount("ann")->finishedBattles.at(kThreeWaves).stars = 4;  // more than can be won
     for (const std::uint32_t wave : {0, 1, 2})
         ask(e_command::startBattle, StartBattle{.battleId = kThreeWaves, .wave = wave, .formation = team});
     EXPECT_EQ(server.world()->findAccount("ann")->finishedBattles.at(kThreeWaves).stars, 4);
@@ -84,7 +84,7 @@ TEST_F(BattleServerTest, AStageIsWonWaveByWaveAndBookedOnce) {
     EXPECT_NE(battle.error_code, 0u) << "there is no fourth wave";
 }
 
-TEST_F(BattleServerTest, NewcomersWinTheFirstStageAndLoseAgainstOldHands) {
+TEST_F(BattleServerTest, NewPlayersWinTheFirstStageAndLoseDuels) {
     server.world()->addNewcomer("bob", "Bob");
     enter("bob");
     const auto team = formation("bob");
@@ -103,7 +103,7 @@ TEST_F(BattleServerTest, NewcomersWinTheFirstStageAndLoseAgainstOldHands) {
     EXPECT_EQ(duels, 0);
 }
 
-TEST_F(BattleServerTest, ANeighbourPaysForHisFirstDefeat) {
+TEST_F(BattleServerTest, TheFirstVictoryOverANeighbourGivesGold) {
     server.world()->addVeteran("ann", "Ann");
     enter();
     const auto gold = [this] { return server.world()->findAccount("ann")->info.gold; };

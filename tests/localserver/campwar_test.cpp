@@ -10,7 +10,7 @@
 
 namespace {
 
-// A war with nobody in it who could fight.
+// A running war in which nobody but the test's players can fight.
 struct CampWarServerTest : AskedWorldTest {
     CampWarServerTest() {
         for (auto& [id, player] : world.players)
@@ -32,7 +32,7 @@ struct CampWarServerTest : AskedWorldTest {
     }
 };
 
-TEST_F(CampWarServerTest, ComradesDontFightEachOther) {
+TEST_F(CampWarServerTest, PlayersOfOneCampDontFightEachOther) {
     Player &ann = world.addVeteran("ann", "Ann"), &bea = world.addVeteran("bea", "Bea");
     ann.own.of<Warrior>() = bea.own.of<Warrior>() = {.war = 1, .camp = 0};
     EXPECT_FALSE(canFight(ann));
@@ -40,7 +40,7 @@ TEST_F(CampWarServerTest, ComradesDontFightEachOther) {
     EXPECT_TRUE(canFight(ann));
 }
 
-TEST_F(CampWarServerTest, TheWorldHearsOfFiveVictoriesInARow) {
+TEST_F(CampWarServerTest, FiveVictoriesInARowAreBroadcast) {
     Player &ann = world.addVeteran("ann", "Ann"), &bea = world.addNewcomer("bea", "Bea");
     ann.own.of<Warrior>() = {.war = 1, .camp = 0, .inARow = 3};
     bea.own.of<Warrior>() = {.war = 1, .camp = 1};
@@ -60,7 +60,7 @@ TEST_F(CampWarServerTest, TheWorldHearsOfFiveVictoriesInARow) {
     EXPECT_TRUE(news.text.starts_with("Ann won 5 battles in a row!")) << news.text;
 }
 
-TEST_F(CampWarServerTest, TwoPlayersFightUntilNoLaneIsLeft) {
+TEST_F(CampWarServerTest, TwoPlayersCanFightAWarToItsEnd) {
     Player &ann = world.addVeteran("ann", "Ann"), &bea = world.addVeteran("bea", "Bea");
     for (Player* const one : {&ann, &bea})
         ask<AncientRuinsInitCamp>(*one, e_command::joinCampWar);
@@ -89,7 +89,8 @@ TEST_F(CampWarServerTest, TwoPlayersFightUntilNoLaneIsLeft) {
     const auto& winner = (his.won ? his.camp : hers.camp) == 0 ? his.aurelLives : his.noxenLives;
     EXPECT_LE(std::ranges::count(winner, 0), 1);
 
-    // Whoever has lost the answer, and his connection with it, hears it again. Then he goes to his letters.
+    // The result is sent again after a login, in case its answer was lost, until the player opens the
+    // mailbox.
     ask<MyPlayerInfo>(ann, e_command::getPlayerInfo);
     ask<AckMailList>(ann, e_command::getMails);
     for (int i = 0; i < 2; ++i)
@@ -100,7 +101,7 @@ TEST_F(CampWarServerTest, TwoPlayersFightUntilNoLaneIsLeft) {
     EXPECT_EQ(look(bea).state, 1u) << "the next one is what counts";
 }
 
-TEST_F(CampWarServerTest, TowersDecideThenTheirLives) {
+TEST_F(CampWarServerTest, TheWarIsDecidedByTowersThenByTheirLives) {
     struct Case {
         std::array<std::int32_t, 3> aurel, noxen;
         bool aurelWins;

@@ -1,4 +1,4 @@
-// What a client may not ask for, however it asks.
+// Requests of a manipulated client, which the server must refuse.
 #include <gmock/gmock.h>
 
 #include "localserver/Arena.h"
@@ -28,9 +28,9 @@ struct CheatsServerTest : ServedTest {
 
 }  // namespace
 
-TEST_F(CheatsServerTest, OnlyThePlatformTellsWhoHasPaid) {
+TEST_F(CheatsServerTest, APaymentReportedByTheClientIsRefused) {
     const int gems = ann().info.gems;
-    WriteStream forged;  // the game itself never sends it
+    WriteStream forged;  // only the platform may send this message
     OrderPaySuccess{.orderId = "gems_60"}.Store(forged);
     heard.clear();
     client.sendMsgToServer(e_command::orderPaySuccess, forged.bytes());
@@ -39,7 +39,7 @@ TEST_F(CheatsServerTest, OnlyThePlatformTellsWhoHasPaid) {
     EXPECT_EQ(ann().info.gems, gems);
 }
 
-TEST_F(CheatsServerTest, NobodySkipsTheWavesBeforeTheLast) {
+TEST_F(CheatsServerTest, WavesCannotBeSkipped) {
     constexpr std::uint32_t kThreeWaves = 10100105;
     const auto formation = formationOf(ann().teams.at(TEAM_PVE));
     for (const std::uint32_t wave : {2u, 0u, 2u}) {
@@ -49,7 +49,7 @@ TEST_F(CheatsServerTest, NobodySkipsTheWavesBeforeTheLast) {
     }
 }
 
-TEST_F(CheatsServerTest, NobodyChoosesHisRival) {
+TEST_F(CheatsServerTest, ARivalCannotBeChosen) {
     ask(e_command::getOwnRank);
     const auto rivals = arenaRanking(*server.world());
     const auto victim = static_cast<std::uint32_t>(rivals.front()->info.playerId);
@@ -58,21 +58,22 @@ TEST_F(CheatsServerTest, NobodyChoosesHisRival) {
     EXPECT_NE(battle.error_code, 0u);
 }
 
-TEST_F(CheatsServerTest, EachRivalIsFoughtOnceThoughHeHasWon) {
+TEST_F(CheatsServerTest, EachRivalIsFoughtOnceEvenAfterADefeat) {
     ask(e_command::getOwnRank);
     ask(e_command::findOpponent);
     for (const bool isFirst : {true, false}) {
         const int points = ann().info.pvpScore;
-        ask(e_command::startPvpBattle, StartPvpBattle{.enemyId = arenaOf(ann()).rivalId});  // with nobody
+        ask(e_command::startPvpBattle,
+            StartPvpBattle{.enemyId = arenaOf(ann()).rivalId});  // an empty team loses
         EXPECT_EQ(battle.error_code == 0, isFirst);
         EXPECT_EQ(ann().info.pvpScore < points, isFirst);
     }
 }
 
-TEST_F(CheatsServerTest, AFloorIsNewsOnce) {
+TEST_F(CheatsServerTest, AClimbedFloorCannotBeFoughtAgain) {
     int fifth = 0;
     {
-        const auto world = server.world();  // and its tables
+        const auto world = server.world();  // makes the server's tables current
         fifth = BattleConfig::GetInstance()->GetTowerBattles().at(4);
         ann().finishedBattles[fifth] = {.battleId = fifth};
     }
@@ -81,7 +82,7 @@ TEST_F(CheatsServerTest, AFloorIsNewsOnce) {
     EXPECT_NE(battle.error_code, 0u);
 }
 
-TEST_F(CheatsServerTest, NobodyLivesOnLostFloors) {
+TEST_F(CheatsServerTest, LostFloorsGiveNothing) {
     StartBattle tooHigh{.formation = formationOf(ann().teams.at(TEAM_PVE))};
     {
         const auto world = server.world();
@@ -101,7 +102,7 @@ TEST_F(CheatsServerTest, NobodyLivesOnLostFloors) {
     EXPECT_EQ(possessions(), before);
 }
 
-TEST_F(CheatsServerTest, OnlyFriendsAndTravellersHelpAndNobodyInTheTower) {
+TEST_F(CheatsServerTest, OnlyOfferedPlayersHelpAndNoneInTheTower) {
     StartBattle stage{.battleId = 10100101, .formation = formationOf(ann().teams.at(TEAM_PVE))},
         floor = stage;
     {
@@ -122,7 +123,7 @@ TEST_F(CheatsServerTest, OnlyFriendsAndTravellersHelpAndNobodyInTheTower) {
     }
 }
 
-TEST_F(CheatsServerTest, AHeroFightsOnceAndOnlyInHisTeam) {
+TEST_F(CheatsServerTest, AFormationTakesEachMemberOfTheTeamOnce) {
     const OneTeam& own = ann().teams.at(TEAM_PVE);
     const std::uint32_t leader = own.leaderCardId;
     const auto isMember = [&own](const auto& card) {

@@ -1,4 +1,4 @@
-// Events on the server: what a day and a month change.
+// Events on the local server: what a new day and a new month change.
 #include <gtest/gtest.h>
 
 #include "engine/base/clock.h"
@@ -55,7 +55,7 @@ TEST_F(EventsServerTest, GemsSpentCountForTheirMonth) {
     EXPECT_TRUE(next.rows.empty());
 }
 
-TEST_F(EventsServerTest, AMonthCountsFromItsFirstGemAndKeepsNothingBack) {
+TEST_F(EventsServerTest, ANewMonthCountsFromZeroAndSendsOldRewardsByLetter) {
     player.info.gems = 1'000;
     player.own.of<SpentGems>().count = 1'000;
     for (const char* const gems : {"gems_60", "gems_300"})
@@ -65,13 +65,13 @@ TEST_F(EventsServerTest, AMonthCountsFromItsFirstGemAndKeepsNothingBack) {
     engine::advanceClock(askFor<AckConsumeTotalList>(e_command::getRebates).value2);
     player.mails.clear();
     const int gems = player.info.gems;
-    ask(e_command::buyCardBag, ReqBuyBag());  // before he looks at the events
+    ask(e_command::buyCardBag, ReqBuyBag());  // spends gems before the new month's first look at the events
     EXPECT_EQ(player.mails.size(), 2u) << "what he had still to take, for gems bought and for gems spent";
     EXPECT_EQ(askFor<AckConsumeTotalList>(e_command::getRebates).value1,
               static_cast<std::uint32_t>(gems - player.info.gems));
     EXPECT_TRUE(askFor<AckSingleRechargeRecord>(e_command::getSingleRecharge).records.empty());
 
-    // From a page of last month.
+    // Claims from a page that was opened last month.
     const auto claim = [this](std::uint32_t total) {
         return askFor<AckConsumeTotalReward>(e_command::claimRebate, ReqConsumeTotalReward{.rowId = total})
             .result;
@@ -84,16 +84,16 @@ TEST_F(EventsServerTest, AMonthCountsFromItsFirstGemAndKeepsNothingBack) {
         kSentByLetter);
 }
 
-// As in a world that an older server has left during the day.
-TEST_F(EventsServerTest, AMonthThatBeginsLateForgetsNothing) {
+// The day has begun already when the month is first noted, as in a world saved by an older server.
+TEST_F(EventsServerTest, AMonthFirstNotedDuringADayKeepsThatDay) {
     player.day = today();
     ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"});
     engine::advanceClock(kDay);
     EXPECT_EQ(askFor<AckSingleRechargeRecord>(e_command::getSingleRecharge).records.size(), 1u);
 }
 
-// His line may have broken while he paid.
-TEST_F(EventsServerTest, WhatIsPaidWhileHeIsAwayCountsAllTheSame) {
+// The connection may be lost while the player pays.
+TEST_F(EventsServerTest, APaymentWhileOfflineCountsForEvents) {
     constexpr std::uint32_t kFirstGems = 734, kSixtyGems = 2001;
     world.isOnline = [](std::uint32_t) { return false; };
     ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"});
@@ -108,7 +108,7 @@ TEST_F(EventsServerTest, WhatIsPaidWhileHeIsAwayCountsAllTheSame) {
         })) << id;
 }
 
-TEST_F(EventsServerTest, GemsOnTopReachNoHigherTier) {
+TEST_F(EventsServerTest, BonusGemsReachNoHigherTier) {
     ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_1980"});  // 1980, doubled the first time
     ASSERT_GT(player.info.gems, 3'280);
     const auto earned = askFor<AckSingleRechargeRecord>(e_command::getSingleRecharge).records;
@@ -120,7 +120,7 @@ TEST_F(EventsServerTest, GemsOnTopReachNoHigherTier) {
     EXPECT_EQ(player.info.gems, gems + 1'980) << "doubled once";
 }
 
-TEST_F(EventsServerTest, TheSpringIsWarmTwiceADay) {
+TEST_F(EventsServerTest, TheHotSpringOpensTwiceADay) {
     const auto bathe = [this] {
         player.info.power = 20;
         player.info.powerTimeBase = static_cast<std::int32_t>(engine::wallSeconds());
@@ -129,7 +129,7 @@ TEST_F(EventsServerTest, TheSpringIsWarmTwiceADay) {
     constexpr std::uint32_t kTaken = 0, kNotNow = 10;
     EXPECT_EQ(askFor<AckHotSpringState>(e_command::getHotSpring).state, 2 * kHour);
     EXPECT_EQ(bathe(), kNotNow);
-    engine::advanceClock(2 * kHour);  // 11 o'clock
+    engine::advanceClock(2 * kHour);  // to 11 o'clock
     EXPECT_EQ(bathe(), kTaken);
     EXPECT_EQ(bathe(), kNotNow);
     EXPECT_EQ(askFor<AckHotSpringState>(e_command::getHotSpring).taken, 1u);
@@ -139,7 +139,7 @@ TEST_F(EventsServerTest, TheSpringIsWarmTwiceADay) {
     EXPECT_EQ(bathe(), kTaken);
 }
 
-// Where clocks change, a day may have 23 or 25 hours.
+// With daylight saving time, a day may have 23 or 25 hours.
 TEST_F(EventsServerTest, EventsKeepTheirHoursWhenClocksChange) {
     const InZone zone("CET-1CEST,M3.5.0,M10.5.0/3");
     for (const char* const changes : {"2026.03.29", "2026.10.25"}) {
@@ -179,7 +179,7 @@ TEST_F(EventsServerTest, MissedPowerIsSoldAsFarAsItFits) {
     EXPECT_TRUE(buyAgain());
 }
 
-TEST_F(EventsServerTest, AMonthCardPaysThirtyDaysWhoeverIsAway) {
+TEST_F(EventsServerTest, AMonthCardPaysThirtyDaysAlsoWhileAway) {
     const auto visit = [this](e_command request) {
         player.mails.clear();
         ask(request);
@@ -206,7 +206,7 @@ TEST_F(EventsServerTest, AMonthCardPaysThirtyDaysWhoeverIsAway) {
     }
 }
 
-TEST_F(EventsServerTest, ADayBeginsWithWhateverIsAskedFirst) {
+TEST_F(EventsServerTest, AnyFirstRequestStartsANewDay) {
     const auto spend = [this] {
         player.items[PvpConfig::GetInstance()->need_item_id] = 0;
         ask(e_command::refillSwords);
@@ -217,7 +217,7 @@ TEST_F(EventsServerTest, ADayBeginsWithWhateverIsAskedFirst) {
         player.items[PvpConfig::GetInstance()->need_item_id] = 0;
         player.finishedBattles[1001] = {.battleId = 1001, .battleCount = 3, .resetCount = 1};
     };
-    // What the next ones cost and how many are left.
+    // What is left for today, and how often prices have risen.
     const auto offers = [this] {
         const auto draws = askFor<FriendFreeLotteryInfo>(e_command::getFreeFriendDraws);
         const BattleData& stage = player.finishedBattles[1001];
@@ -238,8 +238,8 @@ TEST_F(EventsServerTest, ADayBeginsWithWhateverIsAskedFirst) {
     EXPECT_EQ(offers(), atFirst);
 }
 
-// Asked until refused: as often as was told before, and each day anew.
-TEST_F(EventsServerTest, ADayAllowsAsMuchAsItTells) {
+// Each thing is requested until it is refused: as often as the server has promised, and again the next day.
+TEST_F(EventsServerTest, DailyLimitsAreThosePromised) {
     const std::vector<std::uint32_t> formation = {
         player.teams.at(TEAM_PVP).members[0].cardId, 0, 0, 0, 0, 0, 0, 0, 0};
     const std::uint32_t friendId = world.players.begin()->first;
@@ -288,7 +288,7 @@ TEST_F(EventsServerTest, ADayAllowsAsMuchAsItTells) {
     for (int day = 0; day < 2; ++day, engine::advanceClock(3 * kDay))
         for (const auto& [what, left, use] : cases) {
             player.info.gems = 1'000'000;
-            player.items.clear();  // horns call as well
+            player.items.clear();  // horns would allow more messages to all
             const auto told = static_cast<int>(left());
             int times = 0;
             while (times < 99 && use())
@@ -318,12 +318,12 @@ TEST_F(EventsServerTest, OtherGuestsCostMoreEachTimeUntilMidnight) {
     engine::advanceClock(kDay);
     EXPECT_EQ(price(), 100u);
     engine::advanceClock(kDay);
-    ask(e_command::changeLotteryPool);  // on a page that midnight found open
+    ask(e_command::changeLotteryPool);  // on a page that was opened before midnight
     const std::uint32_t paidFor = player.lotteryPool.value1;
     EXPECT_EQ(askFor<MyLotteryPool>(e_command::getLotteryPool).value1, paidFor);
 }
 
-TEST_F(EventsServerTest, WhoBringsManyIsThankedTwentyTimes) {
+TEST_F(EventsServerTest, InvitationsAreRewardedTwentyTimes) {
     const std::size_t mails = player.mails.size();
     for (int i = 0; i < 25; ++i) {
         Session session{.player = &world.addNewcomer("many" + std::to_string(i), "Many")};
@@ -335,7 +335,7 @@ TEST_F(EventsServerTest, WhoBringsManyIsThankedTwentyTimes) {
     EXPECT_EQ(player.mails.size(), mails + 20);
 }
 
-TEST_F(EventsServerTest, LettersLeaveWhenTheyAreOldOrTooMany) {
+TEST_F(EventsServerTest, OldAndSurplusLettersAreDeleted) {
     const auto titles = [this] {
         ask(e_command::getFriends);
         std::map<std::string, int> all;
@@ -384,10 +384,10 @@ TEST_F(EventsServerTest, DailyTasksBeginAnew) {
     EXPECT_EQ(progress(), -1) << "done for today";
     engine::advanceClock(kDay);
     ask(e_command::getFriends);
-    player.own.of<Deeds>().wonStages = 13;  // before he asks for his tasks
+    player.own.of<Deeds>().wonStages = 13;  // three more today, before the first request for tasks
     EXPECT_EQ(progress(), 3);
 
-    // Midnight comes a second before his claim.
+    // Midnight passes a second before the claim.
     player.own.of<Deeds>().wonStages = 20;
     ++player.own.of<Deeds>().draws;
     player.mails.clear();

@@ -1,4 +1,4 @@
-// Friends on the local server: how they come about and part, and what they may give each other in a day.
+// Friends on the local server: requests, the end of a friendship, and the daily limits of gifts.
 #include <gmock/gmock.h>
 
 #include "Classes/net/records/PveMessages.h"
@@ -57,7 +57,7 @@ struct FriendsServerTest : AskedWorldTest {
     Player& bea = world.addNewcomer("bea", "Bea");
 };
 
-TEST_F(FriendsServerTest, BothMustWantIt) {
+TEST_F(FriendsServerTest, AFriendshipNeedsBothPlayers) {
     EXPECT_EQ(askToBeFriends(ann, 7), noSuchPlayer);
     EXPECT_EQ(askToBeFriends(ann, idOf(ann)), notOneself);
     EXPECT_EQ(accept(bea, ann), 4u) << "she hasn't asked";
@@ -90,7 +90,7 @@ TEST_F(FriendsServerTest, CrossedRequestsAreBothAnswered) {
     EXPECT_EQ(accept(ann, bea), 0u) << "she had tapped before she was told";
 }
 
-TEST_F(FriendsServerTest, AFullListTakesNobody) {
+TEST_F(FriendsServerTest, AFullListTakesNoFriend) {
     const int most = PlayerLevelConfig::GetInstance()->GetLevelFriendMaxCount(bea.info.level);
     askToBeFriends(ann, idOf(bea));
     for (int i = 0; i < most; ++i)
@@ -102,7 +102,7 @@ TEST_F(FriendsServerTest, AFullListTakesNobody) {
     EXPECT_EQ(accept(bea, ann), 0u);
 }
 
-TEST_F(FriendsServerTest, OnlySoManyRequestsWait) {
+TEST_F(FriendsServerTest, FriendRequestsAreLimited) {
     std::uint32_t answer = friendRequestSent;
     for (int i = 0; i < 60; ++i)
         answer = askToBeFriends(world.addNewcomer("many" + std::to_string(i), "Many" + std::to_string(i)),
@@ -135,7 +135,7 @@ TEST_F(FriendsServerTest, PowerIsGivenAndTakenOnceADay) {
     EXPECT_TRUE(takes(bea, ann)) << "and so does one that came after it was taken";
 }
 
-TEST_F(FriendsServerTest, TheCountsOfTheDayBeginAnewAtMidnight) {
+TEST_F(FriendsServerTest, DailyCountsAreResetAtMidnight) {
     const auto left = [this] {
         return ask<RemainGiveReceiveFriendPowerCount>(ann, e_command::getPowerCounters,
                                                       RemainGiveReceiveFriendPowerCount{})
@@ -180,7 +180,7 @@ TEST_F(FriendsServerTest, AGrantedWishComesByMail) {
         EXPECT_EQ(sends(ann, bea, kHorn), 0u);
     EXPECT_EQ(sends(ann, bea, kHorn), 3u);
     engine::advanceClock(kDay);
-    int given = 0;  // to whoever wishes for it
+    int given = 0;  // gifts to players who wish for them
     for (Player* wisher = &bea; given < 99 && sends(ann, *wisher, kHorn) == 0; ++given) {
         wisher = &world.addNewcomer(engine::formatText("w%d", given), engine::formatText("W%d", given));
         ann.friends[idOf(*wisher)];
@@ -189,7 +189,7 @@ TEST_F(FriendsServerTest, AGrantedWishComesByMail) {
     EXPECT_EQ(given, GlobalConfig::GetInstance()->FindByKeyAsInt("give_gift_times"));
 }
 
-TEST_F(FriendsServerTest, WhoIsNobodyBehindAcceptsAndWishes) {
+TEST_F(FriendsServerTest, TheServersOwnPlayersAcceptAndWish) {
     const std::uint32_t id = world.players.begin()->first;
     ASSERT_TRUE(world.find(id)->account.empty());
     EXPECT_EQ(askToBeFriends(ann, id), friendRequestSent);
@@ -201,8 +201,9 @@ TEST_F(FriendsServerTest, WhoIsNobodyBehindAcceptsAndWishes) {
     EXPECT_EQ(sends(ann, *world.find(id), wishes[0]), 0u);
 }
 
-// The game keeps the list of helpers for as long as a login lasts.
-TEST_F(FriendsServerTest, AHelperKeepsThePromiseOfHisListWhateverHeHasDoneSince) {
+// The client asks for the list of helpers once a login, so the list's bonus must hold even if the helper has
+// changed since.
+TEST_F(FriendsServerTest, AHelpersBonusIsThatOfTheListSentBefore) {
     const S_BattleConfig& stage = *BattleConfig::GetInstance()->FindBattle(10100101);
     const S_FriendPushConfig& points = GlobalConfig::GetInstance()->GetFriendPushConfig();
     const int forTraveller = points.friendPointAwardWithRandomFriend;
@@ -227,13 +228,13 @@ TEST_F(FriendsServerTest, AHelperKeepsThePromiseOfHisListWhateverHeHasDoneSince)
     }
 }
 
-TEST_F(FriendsServerTest, TheMostUsefulOfManyHelp) {
+TEST_F(FriendsServerTest, TheStrongestFriendsAreOfferedAsHelpers) {
     for (int i = 0; i < 60; ++i)
         ann.friends[idOf(world.addNewcomer("", ""))];
     Player& strongest = world.addVeteran("", "");
     ann.friends[idOf(strongest)];
     const auto offer = ask<PushBattleFriend>(ann, e_command::getHelpers);
-    ASSERT_EQ(offer.friends.size(), 43u);  // the page counts up to 48, with five travellers
+    ASSERT_EQ(offer.friends.size(), 43u);  // the page shows up to 48 helpers, five of them random players
     EXPECT_EQ(offer.friends[0].playerId, idOf(strongest));
 }
 

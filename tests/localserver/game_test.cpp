@@ -1,4 +1,4 @@
-// The client against the local server: every message, and what the server remembers.
+// The client's network code against the local server: every message, the login, lost connections.
 #include <gmock/gmock.h>
 
 #include <atomic>
@@ -42,7 +42,7 @@ struct GameServerTest : ServedTest {
 
 }  // namespace
 
-TEST_F(GameServerTest, APlayerEntersWithAllHeHas) {
+TEST_F(GameServerTest, ALoginBringsAllPossessions) {
     enter();
     heard.clear();
     const e_command empty[] = {e_command::getCards,           e_command::getPlayerInfo,
@@ -68,7 +68,7 @@ TEST_F(GameServerTest, APlayerEntersWithAllHeHas) {
     EXPECT_EQ(info.name, "Ann");
     ASSERT_GT(cards.size(), 20u);
     EXPECT_LE(cards.size(), static_cast<std::size_t>(info.cardBagSize));
-    const auto world = server.world();  // its tables
+    const auto world = server.world();  // makes the server's tables current
     for (const CardData& card : cards)
         EXPECT_EQ(compute_card_level(static_cast<int>(card.exp), static_cast<int>(card.quality),
                                      static_cast<int>(card.star)),
@@ -79,7 +79,7 @@ TEST_F(GameServerTest, APlayerEntersWithAllHeHas) {
         EXPECT_NE(std::ranges::find(cards, member.cardId, &CardData::id), cards.end());
 }
 
-TEST_F(GameServerTest, EveryMessageTravelsWhole) {
+TEST_F(GameServerTest, EveryMessageArrivesComplete) {
     enter();
     server.takeRequests();
     RecordFiller filler(3);
@@ -124,8 +124,9 @@ TEST_F(GameServerTest, EveryRequestIsAnswered) {
         check(static_cast<e_command>(command), ask(static_cast<e_command>(command)));
 }
 
-TEST_F(GameServerTest, AnswersWithoutAFeatureTakeAndPromiseNothing) {
-    // A friend's thanks can't be made up, and a bought thing neither.
+TEST_F(GameServerTest, TheDefaultAnswerReportsNoGiftOrPurchase) {
+    // The default answer has no data of its own. It must not report a gift or a purchase that hasn't
+    // happened.
     server.answer(e_command::givePower,
                   [](World&, Session& session, const Message& request) { answerPlainly(session, request); });
     server.answer(e_command::buyItem,
@@ -135,7 +136,7 @@ TEST_F(GameServerTest, AnswersWithoutAFeatureTakeAndPromiseNothing) {
     EXPECT_THAT(ask(e_command::buyItem, BuyItem{.itemId = 51, .count = 1}), ElementsAre(e_command::errorNo));
 }
 
-TEST_F(GameServerTest, AClientThatDoesNotReadIsLeft) {
+TEST_F(GameServerTest, AClientThatDoesNotReadIsDisconnected) {
     enter();
     const Message news = message(e_command::broadcasts, UserDefine{.key = std::string(60'000, 'x')});
     for (int i = 0; i < 20; ++i) {
@@ -146,14 +147,14 @@ TEST_F(GameServerTest, AClientThatDoesNotReadIsLeft) {
     EXPECT_THAT(complaints, ElementsAre("a client doesn't read its answers"));
 }
 
-TEST_F(GameServerTest, NoAnswerVanishesBecauseItIsTooLong) {
+TEST_F(GameServerTest, AnAnswerThatIsTooLongIsShortenedOrRefused) {
     enter();
     std::string newest;
     {
         const auto world = server.world();
         Player& ann = *world->findAccount("ann");
         for (int i = 0; i < 1000; ++i) {
-            std::string text(100, '\0');  // that can't be compressed
+            std::string text(100, '\0');  // random, so that it can't be compressed
             std::ranges::generate(text, [] { return static_cast<char>(engine::randomInteger(1, 127)); });
             newest = world->sendMail(ann, text, "", {{.kind = giftGold, .count = 1}}).mailId;
         }
@@ -168,13 +169,13 @@ TEST_F(GameServerTest, NoAnswerVanishesBecauseItIsTooLong) {
     EXPECT_EQ(error, 1u);
 }
 
-TEST_F(GameServerTest, NobodyWaitsForAFloodOfRequests) {
+TEST_F(GameServerTest, AFloodOfRequestsDelaysNoOtherClient) {
     constexpr int kMany = 16'000;
     std::atomic<int> searches = 0;
     server.world()->addVeteran("bob", "Bob");
     server.answer(e_command::findOpponent, [&searches](World&, Session&, const Message&) { ++searches; });
     enter();
-    const SilentPeer bob(server.port());  // but for this
+    const SilentPeer bob(server.port());  // a bare socket, on which the test writes the flood
     WriteStream login;
     login.Write(Login{.account = "bob", .serverId = "1"});
     std::string flood = Peer::message(e_command::login, login.bytes());
@@ -197,11 +198,11 @@ TEST_F(GameServerTest, NobodyWaitsForAFloodOfRequests) {
     EXPECT_EQ(searches, kMany) << "all are carried out";
 }
 
-// Else a friend whom a player has just lost would be back in his list.
-TEST_F(GameServerTest, NewsComeBeforeTheAnswersThatFollowThem) {
+// In another order, a friend who has just been removed would be back in the client's list.
+TEST_F(GameServerTest, PushedMessagesKeepTheirOrderAmongAnswers) {
     enter();
     {
-        const auto world = server.world();  // which hears both at once
+        const auto world = server.world();  // holds the server, so that both requests arrive together
         const auto stranger = static_cast<std::uint32_t>(world->addNewcomer("", "Cleo").info.playerId);
         send(e_command::addFriend, AddFriend{.playerId = stranger});
         send(e_command::deleteFriend, DelFriend{.playerId = stranger});
@@ -240,7 +241,7 @@ TEST_F(GameServerTest, ANewcomerRegistersAndIsRemembered) {
     EXPECT_EQ(std::ranges::count(teams[0].members, 0u, &CardEquips::cardId), 3) << "two places are open";
 }
 
-TEST_F(GameServerTest, WhatWasMadeAndPaidIsThereAfterTheNextLogin) {
+TEST_F(GameServerTest, ChangesAreKeptAfterTheNextLogin) {
     Gains his;
     {
         const auto world = server.world();
@@ -256,7 +257,7 @@ TEST_F(GameServerTest, WhatWasMadeAndPaidIsThereAfterTheNextLogin) {
     EXPECT_EQ(info.gold, 890);
 }
 
-TEST_F(GameServerTest, AMailGivesItsAnnexOnce) {
+TEST_F(GameServerTest, ALettersGiftIsGivenOnce) {
     server.world()->findName("Ann")->mails.clear();
     enter();
     heard.clear();
@@ -316,7 +317,7 @@ TEST_F(GameServerTest, AConnectionLostInMidFrameIsReplaced) {
     EXPECT_FALSE(cards.empty());
 }
 
-TEST_F(GameServerTest, MishapsBefallTheClient) {
+TEST_F(GameServerTest, EachMishapDoesWhatItsNameSays) {
     enter();
     server.befall(Mishap::lost);
     EXPECT_THAT(ask(e_command::getTeams), IsEmpty());

@@ -33,7 +33,7 @@ struct LeagueServerTest : AskedWorldTest {
     Player& player = world.addVeteran("ann", "Ann");
 };
 
-TEST_F(LeagueServerTest, EveryDayHalfOfThemGoHome) {
+TEST_F(LeagueServerTest, EachDayHalfOfThePlayersAreEliminated) {
     const LeagureInfo first = league();
     std::size_t known = 32;
     int wins = 0;
@@ -98,7 +98,7 @@ TEST_F(LeagueServerTest, ABetTakesGemsOnceAndPaysByTheTable) {
          {std::tuple(1, other.player1Id, most), {2, third.player1Id, most - 1}})
         expected += later.battles[static_cast<std::size_t>(battle)].winnerId == on ? 2 * stake : stake;
     EXPECT_EQ(bet(later.battles[33].battleId, later.battles[33].player1Id, most), rewardsWait);
-    for (int i = 0; i < 2; ++i)  // the second answer is as good as the first
+    for (int i = 0; i < 2; ++i)  // a repeated claim pays nothing more
         for (const int battle : {other.battleId, third.battleId})
             ask<AckBetLeagureReward>(e_command::claimBetReward, ReqBetLeagureReward{.battleId = battle});
     EXPECT_EQ(player.info.gems, expected);

@@ -1,4 +1,4 @@
-// What players may call themselves, what they may say, and what is told of them.
+// Names and chat messages that the server refuses or cleans, and the broadcasts about players.
 #include <gtest/gtest.h>
 
 #include "localserver/News.h"
@@ -15,7 +15,7 @@ struct MannersServerTest : AskedWorldTest {
 
 }  // namespace
 
-TEST_F(MannersServerTest, ANameIsMoreThanBlanksAndChangedForNothingOnce) {
+TEST_F(MannersServerTest, NamesMustBeVisibleAndOneChangeIsFree) {
     const auto rename = [this](const char* name) {
         return ask<ResponseRename>(ann, e_command::renamePlayer, RequestRename{.newName = name});
     };
@@ -39,14 +39,14 @@ TEST_F(MannersServerTest, ANameIsMoreThanBlanksAndChangedForNothingOnce) {
     EXPECT_EQ(again.newName, "Anna B.");
 }
 
-TEST_F(MannersServerTest, StrangersShareNoName) {
+TEST_F(MannersServerTest, AllPlayersHaveDifferentNames) {
     world.addNewcomer("", "Ann");
     std::set<std::string> names;
     for (const auto& [id, player] : world.players)
         EXPECT_TRUE(names.insert(player.info.name).second) << player.info.name;
 }
 
-TEST_F(MannersServerTest, NobodySpeaksForTheStaff) {
+TEST_F(MannersServerTest, PlayersCannotMarkMessagesAsStaff) {
     const auto heard = [this](const char* text) {
         world.news.clear();
         ask<SendChatResult>(ann, e_command::sendChat, SendChat{.channel = 1, .text = text});
@@ -59,7 +59,7 @@ TEST_F(MannersServerTest, NobodySpeaksForTheStaff) {
     EXPECT_EQ(heard("a\n\n\x01z"), "a   z");
 }
 
-TEST_F(MannersServerTest, NobodyIsBuriedUnderWhispers) {
+TEST_F(MannersServerTest, PrivateMessagesAreLimited) {
     const SendChat whisper{.channel = 4, .text = "Buy gold!", .receiverId = bea.info.playerId};
     for (int i = 0; i < 1000; ++i)
         ask<SendChatResult>(ann, e_command::sendChat, whisper);
@@ -68,7 +68,7 @@ TEST_F(MannersServerTest, NobodyIsBuriedUnderWhispers) {
     EXPECT_FALSE(ask<ChatMessage>(ann, e_command::sendChat, whisper).text.empty()) << "nobody tells her why";
 }
 
-TEST_F(MannersServerTest, NobodyFillsTheServerWithSettings) {
+TEST_F(MannersServerTest, StoredSettingsAreLimited) {
     const auto set = [this](const std::string& key, const std::string& value) {
         Session session{.player = &ann};
         answers.give(world, session,
@@ -83,7 +83,7 @@ TEST_F(MannersServerTest, NobodyFillsTheServerWithSettings) {
     EXPECT_TRUE(set("story", "2")) << "what is there can change";
 }
 
-TEST_F(MannersServerTest, WhispersWaitForWhoIsAway) {
+TEST_F(MannersServerTest, PrivateMessagesWaitForTheNextLogin) {
     world.isOnline = [](std::uint32_t) { return false; };
     ask<SendChatResult>(ann, e_command::sendChat,
                         SendChat{.channel = 4, .text = "Hello?", .receiverId = bea.info.playerId});
@@ -105,7 +105,7 @@ TEST_F(MannersServerTest, ANewcomerHasMissedNoPower) {
     EXPECT_GT(offered(bea), 0) << "it came back while she had no room for it";
 }
 
-TEST_F(MannersServerTest, StrangersAreSaidToDrawOnlyWhatDrawsBring) {
+TEST_F(MannersServerTest, BroadcastsNameOnlyHeroesThatDrawsCanBring) {
     int told = 0;
     for (int i = 0; i < 200; ++i) {
         const OneBroadcast news = anyNews(world);
@@ -122,7 +122,7 @@ TEST_F(MannersServerTest, StrangersAreSaidToDrawOnlyWhatDrawsBring) {
     EXPECT_GT(told, 50);
 }
 
-TEST_F(MannersServerTest, TheWorldHearsHowAPieceWasDrawn) {
+TEST_F(MannersServerTest, ABroadcastSaysHowGearWasDrawn) {
     constexpr std::uint32_t kFineGear = 3, kTreasure = 5, kRocket = 10;
     const struct {
         LotteryRequest draw;

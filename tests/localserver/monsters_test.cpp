@@ -1,4 +1,4 @@
-// What the game's own stages give to those who win them.
+// The rewards of the game's own stages.
 #include "localserver/Monsters.h"
 
 #include <gtest/gtest.h>
@@ -8,12 +8,12 @@
 #include "localserver/World.h"
 #include "share/include/CardConfig.h"
 
-TEST(MonstersTest, APlaceGivesWhatItPromises) {
+TEST(MonstersTest, EachStageDropsWhatItPromises) {
     constexpr int kCard = 0, kItem = 1, kEquip = 3, kThornCrown = 211, kDrownedCrown = 213;
     const std::string config = std::string(SOURCE_FOLDER) + "assets/config/";
     World world(config);
     const TableSet::Use tables(world.tables);
-    // All that two hundred visits leave behind, by kind.
+    // Everything that two hundred battles on a stage drop, by kind.
     const auto findsOn = [&config](int id) {
         std::map<int, std::set<int>> finds;
         const S_BattleConfig& stage = *BattleConfig::GetInstance()->FindBattle(id);

@@ -1,4 +1,4 @@
-// A world that an older server has left: all that it kept stands in its place.
+// A world saved by an older server is read with each value in its place.
 #include <gmock/gmock.h>
 
 #include <filesystem>
@@ -22,8 +22,9 @@ using testing::ElementsAre;
 
 namespace {
 
-// old_world.db was written ten minutes after the tests' noon, in this zone. Ann has something in every book.
-// The items 221 to 224, which she has, wishes for or finds in her letters, have left the tables.
+// old_world.db was written ten minutes after the tests' noon, in this time zone. Ann has data in every
+// feature. The items 221 to 224, which she owns, wishes for or has in letters, don't exist in the tables any
+// more.
 class OldWorldTest : InZone, BeginsAtNoon, public testing::Test {
 protected:
     OldWorldTest() : InZone("UTC"), BeginsAtNoon(noon() + 600) {
@@ -187,7 +188,7 @@ TEST_F(OldWorldTest, IsReadWithEverythingInItsPlace) {
         EXPECT_EQ(std::ranges::count(session.replies, waiting, &Message::command), 1);
 }
 
-TEST_F(OldWorldTest, WhatHasLeftTheTablesIsGone) {
+TEST_F(OldWorldTest, ItemsMissingInTheTablesAreRemoved) {
     EXPECT_FALSE(ann->items.contains(222));
     ASSERT_EQ(ann->mails.size(), 1u) << "the other letter held nothing else";
     ASSERT_EQ(ann->mails[0].annex.cells.size(), 1u);

@@ -1,4 +1,4 @@
-// Whoever starts on the local server owns enough to try the workshops, and too little of some things.
+// New players on the local server own enough to try every workshop, and too little for some things.
 #include <gtest/gtest.h>
 
 #include <set>
@@ -39,7 +39,7 @@ struct SamplePlayersTest : testing::Test {
         return gets(player, e_command::composeEquip, request);
     }
 
-    // Veterans get some heroes by chance: always the same ones here.
+    // Veterans get some random heroes: always the same ones in these tests.
     const bool isSeeded = (engine::seedRandom(7), true);
     World world{std::string(SOURCE_FOLDER) + "assets/config/"};
     TableSet::Use tables{world.tables};
@@ -48,7 +48,7 @@ struct SamplePlayersTest : testing::Test {
 
 }  // namespace
 
-TEST_F(SamplePlayersTest, AVeteranHasWorkForEveryWorkshop) {
+TEST_F(SamplePlayersTest, AVeteranCanTryEveryWorkshop) {
     Player& player = world.addVeteran("bea", "Bea");
     EXPECT_LE(player.cards.size(), static_cast<std::size_t>(player.info.cardBagSize));
     EXPECT_LE(player.equips.size(), static_cast<std::size_t>(player.info.equipBagSize));
@@ -74,7 +74,7 @@ TEST_F(SamplePlayersTest, AVeteranHasWorkForEveryWorkshop) {
             EXPECT_FALSE(held.contains(next)) << "its reward would be given twice: " << next;
 }
 
-TEST_F(SamplePlayersTest, ANewcomerFindsTheMeansInHisMailbox) {
+TEST_F(SamplePlayersTest, ANewPlayersLettersHoldTheMaterials) {
     Player& player = world.addNewcomer("ann", "Ann");
     EXPECT_FALSE(makes(player, 13));
     for (const MailStruct& mail : player.mails) {

@@ -1,4 +1,4 @@
-// What outlives the local server, however it ends and whatever becomes of its file.
+// The local server's save file, however the server ends and however the file is damaged.
 #include "localserver/SaveFile.h"
 
 #include <gmock/gmock.h>
@@ -49,7 +49,7 @@ struct SaveTest : testing::Test {
         const Player* const player = world.findAccount(account);
         return player ? player->info.gems : -1;
     }
-    // A world with these players.
+    // Saves a world with these players.
     void leave(const std::vector<std::string>& accounts) const {
         SaveFile file(folder);
         World world(kConfig, file.load());
@@ -64,7 +64,7 @@ struct SaveTest : testing::Test {
     std::vector<std::string> complaints;
 };
 
-// One record before and after an update.
+// Records as an older and a newer server know them.
 struct OldGuard {
     int id = 0;
     static bool fields(auto& io, auto& record) { return io(record.id); }
@@ -87,7 +87,7 @@ struct NewTower {
     static bool fields(auto& io, auto& record) { return io(record.floor, record.guards, record.resets); }
 };
 
-// The basics of a world in which a gift code served one player.
+// The world's basics of an older server, on which each gift code could be used by one player only.
 struct OldBasics {
     std::uint32_t lastId = 0;
     std::size_t players = 0;
@@ -95,7 +95,7 @@ struct OldBasics {
     static bool fields(auto& io, auto& record) { return io(record.lastId, record.players, record.usedCodes); }
 };
 
-// Somebody's answers to the same questions, in order.
+// Sends all requests to a world and collects the answers, to compare two worlds.
 struct Asker {
     World& world;
     Answers answers = {};
@@ -120,7 +120,7 @@ struct Asker {
 
 }  // namespace
 
-TEST_F(SaveTest, AWorldGoesOnAsIfItHadNeverStopped) {
+TEST_F(SaveTest, ALoadedWorldAnswersLikeTheSavedOne) {
     engine::holdClock(0, 1'800'000'000);
     World before(kConfig);
     Asker asker{before};
@@ -132,7 +132,7 @@ TEST_F(SaveTest, AWorldGoesOnAsIfItHadNeverStopped) {
     EXPECT_EQ(Asker{after}.askEverything(9), asker.askEverything(9));
 }
 
-TEST_F(SaveTest, ANewerServerReadsWhatAnOlderOneKept) {
+TEST_F(SaveTest, RecordsCanBeReadByNewerAndOlderServers) {
     const std::string old = pack(OldTower{.floor = 7, .guards = {{1}, {2}}});
     NewTower tower;
     unpack(old, tower);
@@ -144,14 +144,14 @@ TEST_F(SaveTest, ANewerServerReadsWhatAnOlderOneKept) {
     OldTower back;
     unpack(pack(tower), back);
     EXPECT_EQ(back.guards[1].id, 2);
-    // What this server doesn't know stays for the one that does.
+    // Data of unknown features is kept, for a newer server that knows them.
     OwnStates states;
     states.unpack({{"tower", old}, {"weather", "rain"}});
     states.of<NewTower>().floor = 8;
     EXPECT_EQ(states.packed().at("weather"), "rain");
 }
 
-TEST_F(SaveTest, AGiftCodeThatWasUsedUpStaysSo) {
+TEST_F(SaveTest, AGiftCodeUsedOnAnOlderServerStaysUsed) {
     World before(kConfig);
     before.addVeteran("ann", "Ann");
     SavedWorld old = before.saved();
@@ -169,7 +169,7 @@ TEST_F(SaveTest, AKilledServerLosesAtMostTheLastSecond) {
         LocalServer server({.config = kConfig, .data = folder});
         server.world()->addVeteran("ann", "Ann").info.gems = 77;
         std::this_thread::sleep_for(std::chrono::seconds(1));
-        server.world()->findAccount("ann")->info.gems = 78;  // he may forget this
+        server.world()->findAccount("ann")->info.gems = 78;  // too late to be saved for certain
         std::raise(SIGKILL);
     };
     EXPECT_EXIT(playAndDie(), testing::KilledBySignal(SIGKILL), "");
@@ -184,7 +184,7 @@ TEST_F(SaveTest, AKilledServerLosesAtMostTheLastSecond) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
-TEST_F(SaveTest, ADamagedFileIsKeptAndLocksNobodyOut) {
+TEST_F(SaveTest, ADamagedFileIsKeptAndTheServerStillStarts) {
     const auto overwrite = [this](std::size_t at, std::size_t count) {
         std::fstream file(folder + "/world.db", std::ios::in | std::ios::out | std::ios::binary);
         file.seekp(static_cast<std::streamoff>(at));
@@ -202,10 +202,10 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndLocksNobodyOut) {
         std::filesystem::resize_file(folder + "/world.db",
                                      std::filesystem::file_size(folder + "/world.db") - 4096);
     };
-    // As when the disk has written one in the wrong place.
+    // Copies a page over another one, as a disk does that writes to the wrong place.
     const auto repeat = [this](std::size_t, std::size_t) {
         constexpr std::size_t kPage = 4096;
-        constexpr char kHoldsRows = 10;  // its first byte
+        constexpr char kHoldsRows = 10;  // the first byte of a page with rows
         const std::string bytes = engine::readFile(folder + "/world.db").value_or("");
         std::vector<std::size_t> pages;
         for (std::size_t at = 0; at < bytes.size(); at += kPage)
@@ -216,9 +216,10 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndLocksNobodyOut) {
         file.seekp(static_cast<std::streamoff>(pages.back()));
         file << bytes.substr(pages.front(), kPage);
     };
-    // As when the power goes: all rows on one page are zeros.
+    // Fills the rows of a page with zeros, as after a power cut.
     const auto empty = [this](std::size_t, std::size_t) {
-        constexpr std::size_t kPage = 4096, kRowsBegin = 5;  // where a page tells it
+        constexpr std::size_t kPage = 4096,
+                              kRowsBegin = 5;  // offset of the number that says where rows begin
         const std::string bytes = engine::readFile(folder + "/world.db").value_or("");
         const std::size_t page = bytes.rfind("player ") / kPage * kPage;
         const auto number = [&](std::size_t at) {
@@ -262,26 +263,27 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndLocksNobodyOut) {
     }
 }
 
-TEST_F(SaveTest, TheCopyStaysUntilThereIsANewOne) {
+TEST_F(SaveTest, TheBackupStaysUntilThereIsANewOne) {
     leave({"ann"});
     std::filesystem::remove(folder + "/world.db");
-    for (int start = 0; start < 2; ++start)  // each ends before it has written anything
+    for (int start = 0; start < 2; ++start)  // neither writes anything before it ends
         EXPECT_EQ(gemsOf("ann"), 77);
 }
 
-TEST_F(SaveTest, AWorldIsForItsUserAlone) {
+TEST_F(SaveTest, OnlyTheOwnerCanReadAWorldsFile) {
     leave({"ann"});
-    std::filesystem::permissions(folder + "/world.db", std::filesystem::perms(0644));  // by an older server
+    std::filesystem::permissions(folder + "/world.db",
+                                 std::filesystem::perms(0644));  // as an older server did
     leave({"bob"});
     for (const auto& file : std::filesystem::directory_iterator(folder))
         EXPECT_EQ(file.status().permissions(), std::filesystem::perms(0600)) << file.path();
 }
 
-TEST_F(SaveTest, ASlowWebRequestHoldsUpNoServer) {
+TEST_F(SaveTest, ASlowWebRequestDelaysNoNewServer) {
     auto first = std::make_unique<LocalServer>(LocalServerSettings{.config = kConfig, .data = folder});
     first->world()->addVeteran("ann", "Ann").info.gems = 77;
     const SilentPeer idle(first->webAddress());
-    EXPECT_TRUE(httplib::Client(first->webAddress()).Get("/servers"));  // so the other one has been let in
+    EXPECT_TRUE(httplib::Client(first->webAddress()).Get("/servers"));  // so the idle one was accepted before
     std::thread ending([&first] { first = nullptr; });
     LocalServer second({.config = kConfig, .data = folder});
     EXPECT_EQ(second.world()->findAccount("ann")->info.gems, 77);
@@ -294,7 +296,7 @@ TEST_F(SaveTest, ASlowWebRequestHoldsUpNoServer) {
     ending.join();
 }
 
-TEST_F(SaveTest, AFullDiskIsToldOnceAndTriedAgain) {
+TEST_F(SaveTest, AFullDiskIsReportedOnceAndSavingIsRetried) {
     leave({"ann"});
     SaveFile file(folder);
     World world(kConfig, file.load());

@@ -1,4 +1,4 @@
-// What the server allows around stages, day by day.
+// The server's limits for stages: days, order, fights and resets a day, rewards.
 #include <gtest/gtest.h>
 
 #include "engine/base/clock.h"
@@ -38,7 +38,7 @@ TEST_F(StagesServerTest, EventsHaveTheirDays) {
     EXPECT_EQ(refusalOf(kWispMeadow), kNotOpen);
 }
 
-TEST_F(StagesServerTest, StagesAreFoughtInOrderAndSoOftenADay) {
+TEST_F(StagesServerTest, StagesOpenInOrderAndHaveDailyLimits) {
     EXPECT_EQ(refusalOf(kFirst), 0u);
     EXPECT_EQ(refusalOf(kFirst + 1), kNotOpen);
     const int limit = BattleConfigClient::GetInstance()->FindBattle(kFirst)->challengeLimit;
@@ -73,7 +73,7 @@ TEST_F(StagesServerTest, StagesAreFoughtInOrderAndSoOftenADay) {
     EXPECT_EQ(player.finishedBattles[kFirst].stars, 3);
     EXPECT_EQ(player.powerBought.boughtToday, 0u);
 
-    // Midnight comes between the question for gems and his answer.
+    // Midnight passes while the player is asked whether to pay for a reset.
     player.finishedBattles[kFirst].battleCount = 99;
     engine::advanceClock(24 * 3600);
     const int gems = player.info.gems;
@@ -82,7 +82,7 @@ TEST_F(StagesServerTest, StagesAreFoughtInOrderAndSoOftenADay) {
     EXPECT_EQ(player.finishedBattles[kFirst].resetCount, 0);
 }
 
-TEST_F(StagesServerTest, APlaceRewardsAllItsStarsOnce) {
+TEST_F(StagesServerTest, APlaceGivesItsRewardOnceForAllStars) {
     const int gems = player.info.gems;
     for (int id = kFirst; id <= kLast; ++id) {
         EXPECT_FALSE(takesReward());

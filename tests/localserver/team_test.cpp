@@ -1,10 +1,10 @@
-// Teams on the local server: who may stand there, and what they may wear.
+// Teams on the local server: which heroes and which gear are allowed.
 #include <gtest/gtest.h>
 
 #include "localserver/Answers.h"
 #include "localserver/Trade.h"
 
-TEST(TeamAnswersTest, ATeamIsDressedByTheRules) {
+TEST(TeamAnswersTest, OnlyAllowedTeamsAndGearAreSaved) {
     World world{std::string(SOURCE_FOLDER) + "assets/config/"};
     const TableSet::Use tables{world.tables};
     const Answers answers;
@@ -24,7 +24,7 @@ TEST(TeamAnswersTest, ATeamIsDressedByTheRules) {
         e.push_back(equip.id);
     struct {
         const char* what;
-        std::uint32_t second;  // beside the first card
+        std::uint32_t second;  // the team's second card
         Worn first, other;
         std::uint32_t result;
     } cases[] = {
@@ -42,7 +42,8 @@ TEST(TeamAnswersTest, ATeamIsDressedByTheRules) {
                                        {.cardId = each.second, .equips = {.equipIds = each.other}}}};
         EXPECT_EQ(ask(e_command::setTeam, team).as<SetTeamResult>().result, each.result) << each.what;
     }
-    // What stood is kept, for both teams while he is young; what is worn can't be sold.
+    // Refused teams change nothing. Both teams are the same below the level of the second, and worn gear
+    // can't be sold.
     EXPECT_TRUE(isWorn(player, e[0]));
     EXPECT_EQ(player.teams[2].members[0].equips.equipIds, player.teams[1].members[0].equips.equipIds);
     EXPECT_TRUE(ask(e_command::sellEquips, SellEquip{.equipIds = {e[0], e[3]}})

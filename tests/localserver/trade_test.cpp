@@ -1,4 +1,4 @@
-// Costs are taken whole or not at all, and what features remember stays apart.
+// Costs are taken completely or not at all, and the data of features is kept separately.
 #include "localserver/Trade.h"
 
 #include <gmock/gmock.h>
@@ -30,7 +30,7 @@ ItemData item(int id, int count) {
 
 }  // namespace
 
-TEST_F(TradeTest, ACostIsTakenWholeOrNotAtAll) {
+TEST_F(TradeTest, ACostIsTakenCompletelyOrNotAtAll) {
     const Gains his = world.setPossessions(player, {.gold = 100,
                                                     .gems = 10,
                                                     .items = {{51, 3}},
@@ -70,7 +70,7 @@ TEST_F(TradeTest, ACostIsTakenWholeOrNotAtAll) {
     EXPECT_EQ(player.info.gems, 6);
     EXPECT_THAT(countsOf(player, {item(51, 1)}), ElementsAre(item(51, 0)));
     EXPECT_EQ(player.equips.size(), 1u);
-    // What is gone stands in no team, and somebody else leads.
+    // Cards that were taken leave the teams, and another member becomes the leader.
     for (const auto& [type, team] : player.teams) {
         EXPECT_EQ(team.leaderCardId, member);
         EXPECT_EQ(team.members[0].cardId, 0u);
@@ -78,7 +78,7 @@ TEST_F(TradeTest, ACostIsTakenWholeOrNotAtAll) {
     EXPECT_FALSE(isWorn(player, ring));
 }
 
-TEST_F(TradeTest, FeaturesRememberApart) {
+TEST_F(TradeTest, FeaturesStoreTheirDataSeparately) {
     player.own.of<Tower>().floor = 7;
     player.own.of<League>().round = 2;
     EXPECT_EQ(world.find(static_cast<std::uint32_t>(player.info.playerId))->own.of<Tower>().floor, 7);

@@ -1,4 +1,4 @@
-// The web services beside the game.
+// The local server's web services: the list of servers, updates, gift codes.
 #include <httplib.h>
 
 #include <list>
@@ -37,7 +37,7 @@ TEST_F(WebTest, TheServerListLeadsToTheGame) {
     EXPECT_EQ(web.Get("/servers")->status, 503);
 }
 
-TEST_F(WebTest, NobodyWaitsForWhoIsSlow) {
+TEST_F(WebTest, ASlowClientDelaysNoOther) {
     std::list<SilentPeer> slow;
     for (int i = 0; i < 4; ++i)
         slow.emplace_back(server.webAddress());
@@ -47,8 +47,8 @@ TEST_F(WebTest, NobodyWaitsForWhoIsSlow) {
     EXPECT_TRUE(!answer || answer->status == 413) << "nobody reads that much";
 }
 
-TEST_F(WebTest, AResourcePackageCanBeFetchedInPieces) {
-    EXPECT_EQ(ask("/version?p=x&v=7")["ver"], "7");  // nothing newer
+TEST_F(WebTest, AnUpdateCanBeDownloadedInPieces) {
+    EXPECT_EQ(ask("/version?p=x&v=7")["ver"], "7");  // there is no update
     EXPECT_EQ(ask("/version?p=x&v=%ff")["ver"], "");
     std::string zip(300000, '\0');
     for (std::size_t i = 0; i < zip.size(); ++i)
@@ -64,7 +64,7 @@ TEST_F(WebTest, AResourcePackageCanBeFetchedInPieces) {
         got.append(bytes, count);
         return true;
     };
-    EXPECT_FALSE(web.Get(path, keep));  // breaks off
+    EXPECT_FALSE(web.Get(path, keep));  // is cut after 1000 bytes
     EXPECT_EQ(got.size(), 1000u);
     EXPECT_TRUE(web.Get(path, {{"Range", "bytes=1000-"}}, keep));
     EXPECT_EQ(got, zip);

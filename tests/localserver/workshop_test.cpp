@@ -1,5 +1,5 @@
-// What the card and equipment screens ask for, by the tables: what it costs, what it brings, when it is
-// refused.
+// Requests of the card and gear screens: what they cost, what they bring, and when they are refused, by the
+// tables.
 #include <gmock/gmock.h>
 
 #include "engine/base/random.h"
@@ -19,7 +19,7 @@
 namespace {
 
 struct WorkshopTest : testing::Test {
-    WorkshopTest() { player.day = today(); }  // which has brought its swords
+    WorkshopTest() { player.day = today(); }  // so the first request doesn't add a new day's swords
     Message ask(e_command command, const auto& record) {
         Session session{.player = &player};
         answers.give(world, session, message(command, record));
@@ -32,7 +32,7 @@ struct WorkshopTest : testing::Test {
     Player& player = world.addNewcomer("ann", "Ann");
 };
 
-// The ids of what the player got, in the order of the case.
+// The ids of the player's cards and gear, in the order of the case.
 struct Owned {
     explicit Owned(const Gains& gains) {
         for (const CardData& card : gains.cards)
@@ -50,10 +50,10 @@ struct Case {
     const char* what;
     Possessions owns;
     std::function<Message(const Owned&)> request;
-    std::string after{};  // empty: refused, and all stays
+    std::string after{};  // the possessions afterwards; empty: refused, nothing changes
 };
 
-// The first card gets the others.
+// Feeds all other cards to the first.
 Message feed(const Owned& his) {
     return message(
         e_command::strengthen,
@@ -116,7 +116,7 @@ auto make(std::int32_t recipe) {
     };
 }
 
-// The prices of the cases, as the tables have them today.
+// The prices of the cases, read from the tables, so that a change of a price breaks no test.
 struct Prices {
     const GlobalConfig& global = *GlobalConfig::GetInstance();
     const SkillConfig& skills = *SkillConfig::GetInstance();
@@ -191,7 +191,7 @@ TEST_F(WorkshopTest, TakesWhatItCostsAndGivesWhatItBrings) {
         {"too few gems", {.gems = p.training - 1, .items = {{21, 2}}, .cards = {{121014, 15}}}, trainLife},
         {"no book", {.gems = 99, .items = {{22, 2}}, .cards = {{121014, 15}}}, trainLife},
         {"too young", {.gems = 99, .items = {{21, 2}}, .cards = {{121014, 14}}}, trainLife},
-        // --- trading growth: what a purple hero can't use yet, it keeps
+        // --- "Trade": growth beyond a purple hero's limits is kept for later
         {"across qualities",
          {.gems = tradePrice + 7, .cards = pair},
          trade,
@@ -215,11 +215,11 @@ TEST_F(WorkshopTest, TakesWhatItCostsAndGivesWhatItBrings) {
          buyFor(0, 121),
          "gold 0, gems 7, 1x51 | 111014 L5*1"},
         {"too few gems", {.gems = p.filing - 1, .cards = {{111014, 5}}}, buyFor(0, 121)},
-        // --- cards that go
+        // --- selling cards
         {"sold", {.gold = 7, .cards = {{111014, 3}, {213098}}}, sellAll, text("gold %d, gems 0", p.sold + 7)},
         {"a member", {.cards = {{111014, 3}, {111001}}, .teamSize = 1}, sellAll},
         {"a purple hero", {.cards = {{141014}}}, sellAll},
-        // --- cards that are made
+        // --- making cards of fragments
         {"own pieces",
          {.items = {{111014, p.pieces + 1}, {40, 5}}},
          compose(111014),
@@ -336,11 +336,12 @@ TEST_F(WorkshopTest, FragmentsAreAsManyAsTheTableSays) {
         EXPECT_TRUE(player.cards.empty());
     }
     const Owned his(world.setPossessions(player, {.cards = {{131014}, {213098}}, .teamSize = 1}));
-    for (const std::uint32_t id : {his.cards[0], his.cards[1]})  // a member, and no hero
+    for (const std::uint32_t id :
+         {his.cards[0], his.cards[1]})  // a member of the team, and a card that is no hero
         EXPECT_EQ(ask(e_command::decomposeCard, CardDecompose{.cardId = id}).command, e_command::errorNo);
 }
 
-TEST_F(WorkshopTest, WhoFightsInTheCampWarStays) {
+TEST_F(WorkshopTest, AHeroInTheCampWarCannotBeUsedUp) {
     const Owned his(world.setPossessions(player, {.gold = 900, .cards = {{111014}, {111001}}}));
     player.own.of<CampWarCards>().ids = {his.cards[1]};
     const std::string before = textOf(player);
@@ -356,7 +357,7 @@ TEST_F(WorkshopTest, WhoFightsInTheCampWarStays) {
     EXPECT_EQ(textOf(player), before);
 }
 
-TEST_F(WorkshopTest, EquipmentRefusesWithTheReasonThatTheScreensKnow) {
+TEST_F(WorkshopTest, GearRefusalsHaveTheCodesThatTheScreensKnow) {
     const Owned his(
         world.setPossessions(player, {.level = 5,
                                       .gold = 300,
@@ -368,8 +369,8 @@ TEST_F(WorkshopTest, EquipmentRefusesWithTheReasonThatTheScreensKnow) {
             .as<AckEquipEvolve>()
             .result;
     };
-    EXPECT_EQ(feeding(0), 1u);  // at its highest level
-    EXPECT_EQ(feeding(1), 2u);  // ahead of its player
+    EXPECT_EQ(feeding(0), 1u);  // gear at its highest level
+    EXPECT_EQ(feeding(1), 2u);  // gear above the player's level
     player.info.gold = 0;
     EXPECT_EQ(feeding(2), 3u);  // too little gold
     const auto lesson = [&] {

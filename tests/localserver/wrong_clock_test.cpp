@@ -1,4 +1,4 @@
-// The server's clock is ahead or behind for a while; a player plays then, and it is put right.
+// The server's clock is wrong for a while, a player plays meanwhile, and then it is corrected.
 #include <gmock/gmock.h>
 
 #include <set>
@@ -52,7 +52,7 @@ struct WrongClockTest : BeginsAtNoon, testing::Test {
         const TableSet::Use tables(world->tables);
         return world->sendMail(ann(), title, "", gifts);
     }
-    // All that has its time.
+    // Uses every feature that stores a date.
     void play() {
         ask(e_command::getOwnRank);
         ask(e_command::claimSeasonAward);
@@ -72,7 +72,7 @@ struct WrongClockTest : BeginsAtNoon, testing::Test {
 
 }  // namespace
 
-TEST_F(WrongClockTest, ComesRightAgainAndCostsNobodyAnything) {
+TEST_F(WrongClockTest, ACorrectedClockCostsThePlayerNothing) {
     for (const int days : {1, 30, -1, -30})
         for (const bool restarts : {false, true}) {
             SCOPED_TRACE(std::to_string(days) +
@@ -130,7 +130,7 @@ TEST_F(WrongClockTest, ComesRightAgainAndCostsNobodyAnything) {
         }
 }
 
-TEST_F(WrongClockTest, CorrectedByAMomentItBringsOneMidnight) {
+TEST_F(WrongClockTest, ACorrectionBySecondsBringsOneMidnight) {
     const std::int64_t midnight = engine::atHour(noon(), 0, 1);
     {
         const TableSet::Use tables(world->tables);
@@ -149,7 +149,7 @@ TEST_F(WrongClockTest, CorrectedByAMomentItBringsOneMidnight) {
     EXPECT_EQ(swords(), 3);
 }
 
-TEST_F(WrongClockTest, CorrectedByAMomentItBeginsOneMonth) {
+TEST_F(WrongClockTest, ACorrectionBySecondsBeginsOneMonth) {
     std::tm first = engine::localTime(noon());
     first = {.tm_mday = 1, .tm_mon = first.tm_mon + 1, .tm_year = first.tm_year, .tm_isdst = -1};
     const std::int64_t month = engine::momentOf(first);
