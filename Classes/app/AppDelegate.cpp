@@ -176,7 +176,7 @@ void AppDelegate::willEnterForeground() {
     audio().findDevice();  // a phone call may have taken the audio device
     audio().resumeMusic();
     audio().resumeAllEffects();
-    g_lander.comeBack();
+    g_lander.resume();
 }
 
 AppDelegate::~AppDelegate() {

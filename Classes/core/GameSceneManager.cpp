@@ -214,9 +214,9 @@ void GameSceneManager::run(Step step, Layer* leaving) {
         director().run(scene);
     director().touches().listenToAll(scene.get(), [](const auto&, const auto&, const auto& taps) {
         if (!taps.empty())
-            g_lander.serveAtOnce();
+            g_lander.noticeActivity();
     });
-    g_lander.serveAtOnce();
+    g_lander.noticeActivity();
     m_currentSceneId = id;
     m_currentSceneLayer = screen;
     updateTrail(std::move(step));

@@ -33,11 +33,11 @@ SocketClient& server() {
 }  // namespace
 
 Lander::Lander()
-    : m_known(LoginData::known, [this] { arrive(); }),
-      m_registered(LoginData::registered, [this] { arrive(); }),
-      m_truth(LoginData::anew, [this] {
+    : m_known(LoginData::known, [this] { finishLoading(); }),
+      m_registered(LoginData::registered, [this] { finishLoading(); }),
+      m_playerState(LoginData::anew, [this] {
           m_patience = 0;
-          if (std::exchange(m_isBack, false))
+          if (std::exchange(m_isRelogin, false))
               lookForPayment();
       }) {
     server().addObserver(this);
@@ -46,25 +46,25 @@ Lander::Lander()
 
 void Lander::Reset() {
     m_askedOver = nullptr;
-    m_farewell.clear();
-    m_loginState = m_isOnTheRoad = m_isCheckingVersion = m_isLoggingIn = m_isBack = false;
-    m_secondsAway = m_nextTry = 0;
+    m_endReason.clear();
+    m_loginState = m_isEntering = m_isCheckingVersion = m_isLoggingIn = m_isRelogin = false;
+    m_secondsOffline = m_nextTry = 0;
     director().timers().stop(this, "keepUp");
-    for (LoginData* const data : {&m_known, &m_registered, &m_truth})
+    for (LoginData* const data : {&m_known, &m_registered, &m_playerState})
         data->stop();
 }
 
-void Lander::leadIn(Node& screen, LanderDelegate& delegate) {
+void Lander::reportTo(Node& screen, LanderDelegate& delegate) {
     screen.followStage([this, &delegate](bool onStage) {
         if (onStage) {
             m_delegate = &delegate;
         } else if (m_delegate == &delegate) {
-            if (m_isOnTheRoad) {
+            if (m_isEntering) {
                 server().closeSocket();
                 m_loginState = false;  // otherwise the connection would be restored unnoticed
             }
             m_delegate = nullptr;
-            m_isOnTheRoad = m_isCheckingVersion = m_isLoggingIn = false;
+            m_isEntering = m_isCheckingVersion = m_isLoggingIn = false;
             m_known.stop();
             m_registered.stop();
         }
@@ -74,17 +74,17 @@ void Lander::leadIn(Node& screen, LanderDelegate& delegate) {
 // --- connection
 
 bool Lander::connect() {
-    m_isOnTheRoad = true;
+    m_isEntering = true;
     loginState().m_enterBackGround = false;
     return server().changeTo(loginState().address, loginState().port);
 }
 
-void Lander::comeBack() {
+void Lander::resume() {
     if (!m_loginState)
         return;
     server().processAll();  // handles the answers that have arrived meanwhile
     if (m_loginState)
-        tryAtOnce();
+        retryNow();
 }
 
 void Lander::waitLonger(double thanSeconds) {
@@ -92,39 +92,39 @@ void Lander::waitLonger(double thanSeconds) {
     m_patience = toInt(std::min(2 * thanSeconds, kLongest));
 }
 
-void Lander::serveAtOnce() {
+void Lander::noticeActivity() {
     if (!m_loginState || m_delegate || isAsking())
         return;
     if (server().isConnectToServer())
         return m_isLoggingIn ? void() : showToday();
-    if (m_secondsAway > kFirstTries)
-        tryAtOnce();
+    if (m_secondsOffline > kFirstTries)
+        retryNow();
 }
 
-void Lander::tryAtOnce() {
-    m_secondsAway = 0;
-    takeUp();
+void Lander::retryNow() {
+    m_secondsOffline = 0;
+    reconnect();
 }
 
-void Lander::takeUp() {
-    planNextTry();
+void Lander::reconnect() {
+    scheduleRetry();
     if (server().reconnect())
         BeginLogin();
 }
 
 // Waits longer after each failed try, by a random time: after a server's restart, not all clients connect at
 // once.
-void Lander::planNextTry() {
+void Lander::scheduleRetry() {
     constexpr int kLongest = 30;
-    const int pause = std::clamp(m_secondsAway - kFirstTries, 1, kLongest);
-    m_nextTry = m_secondsAway + static_cast<int>(randomInteger((pause + 1) / 2, pause));
+    const int pause = std::clamp(m_secondsOffline - kFirstTries, 1, kLongest);
+    m_nextTry = m_secondsOffline + static_cast<int>(randomInteger((pause + 1) / 2, pause));
 }
 
 // Called once a second: restores a lost connection silently, however long that takes. The player is asked
 // only if a request waits for an answer and the first tries have failed.
-void Lander::keepUp() {
-    if (!m_farewell.empty() && m_askedOver != director().runningScene())
-        leadOut();  // the page with the box has closed by itself, as a battle does
+void Lander::checkConnection() {
+    if (!m_endReason.empty() && m_askedOver != director().runningScene())
+        showEndReason();  // the page with the box has closed by itself, as a battle does
     if (!m_loginState || m_delegate)
         return;
     const double waited = steadySeconds() - m_loginSince;
@@ -135,19 +135,19 @@ void Lander::keepUp() {
     }
     if (server().isConnectToServer())
         return m_isLoggingIn ? void() : lookForNewDay();
-    ++m_secondsAway;
-    if (!server().isOpen() && m_secondsAway >= m_nextTry)
-        takeUp();
+    ++m_secondsOffline;
+    if (!server().isOpen() && m_secondsOffline >= m_nextTry)
+        reconnect();
 }
 
 bool Lander::keepsConnection() const {
-    return m_loginState && !m_delegate && m_secondsAway <= kFirstTries;
+    return m_loginState && !m_delegate && m_secondsOffline <= kFirstTries;
 }
 
 // Shows a box above everything. Until it is answered, nothing else is asked on this scene.
 void Lander::show(const std::string& text, std::vector<AlertButton> buttons) {
     Scene* const scene = director().runningScene();
-    takeBoxAway();
+    removeBox();
     director().timers().stop(this, "asked");
     m_askedOver = scene;
     m_isAsking = true;
@@ -157,7 +157,7 @@ void Lander::show(const std::string& text, std::vector<AlertButton> buttons) {
     ShowAlertView({.text = text, .parent = place, .buttons = std::move(buttons)});
 }
 
-void Lander::takeBoxAway() {
+void Lander::removeBox() {
     if (m_box)
         m_box->removeFromParent();
     m_box = nullptr;
@@ -165,16 +165,16 @@ void Lander::takeBoxAway() {
 
 void Lander::askToConnectAgain(std::function<void()> leave) {
     Node* const scene = director().runningScene();
-    if (!scene || m_askedOver == scene || !m_farewell.empty())
+    if (!scene || m_askedOver == scene || !m_endReason.empty())
         return;
     server().closeSocket();
-    m_secondsAway = 2 * kFirstTries;
-    planNextTry();  // leaves the player time to read
-    std::vector<AlertButton> buttons{{LocalizedText("alertview_confirm"), [this] { connectAgain(); }}};
+    m_secondsOffline = 2 * kFirstTries;
+    scheduleRetry();  // leaves the player time to read
+    std::vector<AlertButton> buttons{{LocalizedText("alertview_confirm"), [this] { reconnectNow(); }}};
     m_hasWayOut = leave != nullptr;
     if (leave)
         buttons.push_back({LocalizedText("leavePage"), [this, leave] {
-                               connectAgain();
+                               reconnectNow();
                                leave();
                                send(e_command::getFreeFriendDraws);  // its answer drops older questions
                            }});
@@ -182,26 +182,26 @@ void Lander::askToConnectAgain(std::function<void()> leave) {
 }
 
 void Lander::stopAsking() {
-    if (!isAsking() || !m_farewell.empty())
+    if (!isAsking() || !m_endReason.empty())
         return;
     m_isAsking = false;
     m_askedOver = nullptr;
-    takeBoxAway();
+    removeBox();
 }
 
 bool Lander::isAsking() const {
     return m_isAsking && m_askedOver && m_askedOver == director().runningScene();
 }
 
-void Lander::connectAgain() {
+void Lander::reconnectNow() {
     constexpr float kRest = 2;  // seconds until the player is asked again if the server can't be reached
     m_isAsking = false;
-    takeBoxAway();
-    m_secondsAway = m_nextTry = 0;
+    removeBox();
+    m_secondsOffline = m_nextTry = 0;
     director().timers().start(this, "asked", {.interval = kRest, .repeats = 0, .realTime = true},
                               [this](float) { m_askedOver = nullptr; });
     if (!server().isOpen())  // it may have been restored meanwhile
-        takeUp();
+        reconnect();
 }
 
 // Message 47 in place of the version's or the login's answer. The screen that waits notices the closed
@@ -261,14 +261,14 @@ void Lander::OnLoginCallBack(LoginResult& reply) {
     switch (reply.result) {
         case LoginResult::loggedIn:
             logInfo("login success");
-            return land(m_known);
+            return finishLogin(m_known);
         case LoginResult::noPlayer:
-            return dealWithoutPlayer(reply);
+            return handleMissingPlayer(reply);
         case LoginResult::useDeviceAccount:
             m_deviceAccountRetry = true;
             return sendLogin(getMacAdr());
         default:
-            dealWithRefusal(reply);
+            handleRefusal(reply);
     }
 }
 
@@ -276,43 +276,44 @@ void Lander::OnRegisterInfoCallBack(RegisterResult& reply) {
     if (reply.result != 0)
         return;
     m_account = getPlayerAccount();
-    land(m_registered);
+    finishLogin(m_registered);
 }
 
-void Lander::land(LoginData& data) {
+void Lander::finishLogin(LoginData& data) {
     m_loginState = true;
-    m_secondsAway = m_nextTry = 0;
+    m_secondsOffline = m_nextTry = 0;
     if (!m_hasWayOut)  // with a way out, the box closes when the waiting request is done
         stopAsking();
-    director().timers().start(this, "keepUp", {.interval = 1, .realTime = true}, [this](float) { keepUp(); });
+    director().timers().start(this, "keepUp", {.interval = 1, .realTime = true},
+                              [this](float) { checkConnection(); });
     send(e_command::getShieldTime);
     if (m_delegate) {
-        m_isOnTheRoad = true;  // also when a new player comes from the page for his name
+        m_isEntering = true;  // also when a new player comes from the page for his name
         data.request();
     } else {
         ServerRecord::GetInstance()->sendAgain();
         g_team_manager.sendAgain();
-        m_isBack = true;
-        fetchTruth();
+        m_isRelogin = true;
+        fetchPlayerState();
     }
-    tellRenewal();
+    renewPages();
 }
 
-void Lander::arrive() {
-    m_isOnTheRoad = false;
+void Lander::finishLoading() {
+    m_isEntering = false;
     m_patience = 0;
     lookForPayment();
     if (m_delegate)
         m_delegate->OnLandFinish();
 }
 
-void Lander::dealWithoutPlayer(LoginResult& reply) {
+void Lander::handleMissingPlayer(LoginResult& reply) {
     const bool retried = std::exchange(m_deviceAccountRetry, false);
     if (!m_delegate)
-        return dealWithRefusal(reply);
+        return handleRefusal(reply);
     if (retried)
         return m_delegate->EmptyAccountCallBack();
-    m_isOnTheRoad = false;
+    m_isEntering = false;
     m_delegate->OnNewGuideCallback();
 }
 
@@ -325,18 +326,18 @@ std::string Lander::refusal(const LoginResult& reply) {
 
 // In the game there is no way on without a login but the one over the title. Who has just arrived is in the
 // game, though the title is still in sight.
-void Lander::dealWithRefusal(LoginResult& reply) {
-    if (m_delegate && (m_isOnTheRoad || !m_loginState))
+void Lander::handleRefusal(LoginResult& reply) {
+    if (m_delegate && (m_isEntering || !m_loginState))
         return m_delegate->DealWithLoginError(reply);
     if (!m_loginState)
         return;
     m_loginState = false;
-    m_farewell = refusal(reply);
-    leadOut();
+    m_endReason = refusal(reply);
+    showEndReason();
 }
 
-void Lander::leadOut() {
-    show(m_farewell, {{LocalizedText("alertview_confirm"), Logout}});
+void Lander::showEndReason() {
+    show(m_endReason, {{LocalizedText("alertview_confirm"), Logout}});
 }
 
 void Lander::OnAccountBindingCallBack(AccountBindingResult& reply) {

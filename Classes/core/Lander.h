@@ -29,7 +29,7 @@ public:
     void Reset();
     // Reports to `delegate` while `screen` is on the stage. If it leaves before the login is complete, the
     // connection is closed, so that no late answer continues the login.
-    void leadIn(Node& screen, LanderDelegate& delegate);
+    void reportTo(Node& screen, LanderDelegate& delegate);
     void SetDelegate(LanderDelegate* delegate) { m_delegate = delegate; }
     bool getLoginState() const { return m_loginState; }
 
@@ -38,13 +38,13 @@ public:
     void BeginLogin();
 
     // --- while the player is in the game
-    void comeBack();  // from the background, where connections are lost unnoticed
+    void resume();  // from the background, where connections are lost unnoticed
     // How many seconds to wait for an answer of the login. Doubled each time that they weren't enough.
     int patience() const { return m_patience; }
     void waitLonger(double thanSeconds);
     // To be called when the player opens a page or taps: reconnects without waiting for the next scheduled
     // try, or updates what a new day has changed.
-    void serveAtOnce();
+    void noticeActivity();
     // Closes the connection and asks the player whether to reconnect, in one box for all requests that wait
     // in vain. They hear the new login's `OnLoginCallBack`. With `leave`, the player may also leave the page.
     // Meanwhile the client tries to reconnect by itself. Success closes the box, or, if it offers to leave,
@@ -53,12 +53,12 @@ public:
     void stopAsking();
     bool isAsking() const;
     // Whether a screen waits for the login to finish, such as the title.
-    bool isLeadingIn() const { return m_delegate != nullptr; }
+    bool hasDelegate() const { return m_delegate != nullptr; }
     // Whether a lost connection can still be restored without asking the player: the first tries aren't over.
     bool keepsConnection() const;
     // Fetches everything that the player owns. Each reconnect does so too.
-    void fetchTruth() { m_truth.request(); }
-    bool knowsTruth() const { return m_truth.isComplete(); }
+    void fetchPlayerState() { m_playerState.request(); }
+    bool hasPlayerState() const { return m_playerState.isComplete(); }
     // The text that says why the server refuses or ends a login.
     static std::string refusal(const LoginResult& reply);
 
@@ -71,33 +71,33 @@ public:
 private:
     void sendLogin(const std::string& account);
     void show(const std::string& text, std::vector<AlertButton> buttons);
-    void takeBoxAway();
-    void connectAgain();
-    void keepUp();
-    void tryAtOnce();
-    void takeUp();
-    void planNextTry();
-    void land(LoginData& data);
-    void arrive();
-    void dealWithoutPlayer(LoginResult& reply);
-    void dealWithRefusal(LoginResult& reply);
-    void leadOut();
+    void removeBox();
+    void reconnectNow();
+    void checkConnection();
+    void retryNow();
+    void reconnect();
+    void scheduleRetry();
+    void finishLogin(LoginData& data);
+    void finishLoading();
+    void handleMissingPlayer(LoginResult& reply);
+    void handleRefusal(LoginResult& reply);
+    void showEndReason();
 
     LanderDelegate* m_delegate = nullptr;
-    LoginData m_known, m_registered, m_truth;
+    LoginData m_known, m_registered, m_playerState;
     Weak<Node> m_askedOver;  // the scene on which the question is, or has just been, asked
     bool m_isAsking = false, m_hasWayOut = false;
     Weak<Node> m_box;
-    std::string m_farewell;  // why the game can't continue; empty: it can
-    int m_secondsAway = 0;   // seconds without a connection
-    int m_nextTry = 0;       // tries to reconnect when `m_secondsAway` reaches this
+    std::string m_endReason;   // why the game can't continue; empty: it can
+    int m_secondsOffline = 0;  // seconds without a connection
+    int m_nextTry = 0;         // tries to reconnect when `m_secondsOffline` reaches this
     int m_patience = 0;
-    double m_loginSince = 0;     // steady clock: when the login was sent, or answered
-    bool m_isOnTheRoad = false;  // the title has connected, and the login isn't complete
+    double m_loginSince = 0;    // steady clock: when the login was sent, or answered
+    bool m_isEntering = false;  // the title has connected, and the login isn't complete
     bool m_isCheckingVersion = false;
     bool m_isLoggingIn = false;
     bool m_loginState = false;
-    bool m_isBack = false;              // logged in again, and still loading what has changed meanwhile
+    bool m_isRelogin = false;           // logged in again, and still loading what has changed meanwhile
     bool m_deviceAccountRetry = false;  // this login is the second try, with the device id
     std::string m_account;              // that the player has come with
 };

@@ -36,7 +36,7 @@ bool mayBeOver(int late) {
 
 void askAnew() {
     askForToday();
-    tellRenewal();
+    renewPages();
 }
 
 }  // namespace
@@ -51,7 +51,7 @@ void hearRenewal(engine::Node& page, std::function<void()> ask) {
         });
 }
 
-void tellRenewal() {
+void renewPages() {
     lastAsked() = serverNow();
     const std::vector<Ask> all = questions();
     for (const Ask& question : all)

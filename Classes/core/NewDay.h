@@ -12,7 +12,7 @@
 void hearRenewal(engine::Node& page, std::function<void()> ask);
 
 // Runs the questions of all pages on the stage. Called after each reconnect.
-void tellRenewal();
+void renewPages();
 // To be called every second while connected. When the day may have changed, asks within two minutes, at a
 // moment that depends on the player.
 void lookForNewDay();

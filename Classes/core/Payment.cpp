@@ -56,11 +56,11 @@ void keep(const Payment& payment) {
 // Waits until the player is in the game: the title screen would take the message with it.
 void showInGame(std::function<void()> say) {
     static const char owner = 0;
-    if (!g_lander.isLeadingIn())
+    if (!g_lander.hasDelegate())
         return say();
     engine::director().timers().start(&owner, "say", {.interval = 0.5f, .realTime = true},
                                       [say = std::move(say)](float) {
-                                          if (g_lander.isLeadingIn())
+                                          if (g_lander.hasDelegate())
                                               return;
                                           engine::director().timers().stop(&owner, "say");
                                           say();

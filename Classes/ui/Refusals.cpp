@@ -418,7 +418,7 @@ void showRefusal(const Refusal& refusal) {
         return;
     const WaitProgress* const wait = WaitProgress::answered();
     if (wait && wait->wasOrder())
-        return wait->drawFromTruth(
+        return wait->refreshPage(
             [refusal, room = wait->neededRoom()](Node& page) { showReason(page, refusal, room); });
     const Reason* const reason = reasonOf(refusal);
     if (wait || (reason && reason->show != sent))  // see `sent`

@@ -109,33 +109,33 @@ void WaitProgress::OnLoginCallBack(LoginResult& reply) {
     m_tickCount = 0;
     if (m_ticket == 0 && !m_order)
         return;
-    if (m_awaitsTruth || server().isAwaited(m_ticket))
+    if (m_awaitsPlayerState || server().isAwaited(m_ticket))
         return;
     if (m_order)  // it was sent over an older connection
         awaitOutcome();
 }
 
-void WaitProgress::awaitTruth(const Order& order, std::function<void()> then) {
-    m_awaitsTruth = true;
-    m_whenTrue = std::move(then);
+void WaitProgress::awaitPlayerState(const Order& order, std::function<void()> then) {
+    m_awaitsPlayerState = true;
+    m_whenUpdated = std::move(then);
     if (const Question& question = order.outcome.question; question.command != e_command())
-        m_truthTicket = ::ask(*parent(), question.command, std::string_view(question.body));
+        m_extraTicket = ::ask(*parent(), question.command, std::string_view(question.body));
 }
 
 // --- a lost answer
 
-void WaitProgress::tellFromTruth() {
+void WaitProgress::showRealOutcome() {
     m_tickCount = 0;
-    g_lander.fetchTruth();
+    g_lander.fetchPlayerState();
     awaitOutcome();
 }
 
 void WaitProgress::awaitOutcome() {
-    awaitTruth(*m_order, [order = m_order] { tellOutcome(*order); });
+    awaitPlayerState(*m_order, [order = m_order] { showOutcome(*order); });
 }
 
 // Shows the success as the answer would have, or says that nothing has changed, on the page as it is now.
-void WaitProgress::tellOutcome(const Order& order) {
+void WaitProgress::showOutcome(const Order& order) {
     const Outcome& outcome = order.outcome;
     const bool isThere = outcome.isThere ? outcome.isThere() : order.before.haveChanged();
     const Gained gained(order.before);
@@ -157,13 +157,13 @@ void WaitProgress::leave() {
     if (!order)
         return;
     const auto look = [order, isAsked = false](float) mutable {
-        isAsked = isAsked || !g_lander.knowsTruth();
-        if (g_lander.getLoginState() && (!isAsked || !g_lander.knowsTruth()))
+        isAsked = isAsked || !g_lander.hasPlayerState();
+        if (g_lander.getLoginState() && (!isAsked || !g_lander.hasPlayerState()))
             return;
         director().timers().stop(order.get(), "left");
         const bool isSeen = !order->outcome.isThere || order->before.haveChanged();  // else on its page only
         if (g_lander.getLoginState() && isSeen)
-            tellOutcome({{.words = order->outcome.words}, {}, order->before});
+            showOutcome({{.words = order->outcome.words}, {}, order->before});
     };
     director().timers().start(order.get(), "left", {.realTime = true}, look);
 }
@@ -180,8 +180,8 @@ Room WaitProgress::neededRoom() const {
     return m_order ? m_order->outcome.room : Room();
 }
 
-void WaitProgress::drawFromTruth(std::function<void(Node&)> then) const {
-    cover(*m_page)->awaitTruth(*m_order, [page = m_page, order = m_order, then = std::move(then)] {
+void WaitProgress::refreshPage(std::function<void(Node&)> then) const {
+    cover(*m_page)->awaitPlayerState(*m_order, [page = m_page, order = m_order, then = std::move(then)] {
         if (order->refresh)
             order->refresh();
         // `refresh` may have opened another page.
@@ -195,11 +195,11 @@ void WaitProgress::drawFromTruth(std::function<void(Node&)> then) const {
 // After a reconnect a question is sent again, and an order's outcome is looked up. So nothing fails as long
 // as the connection can be restored.
 void WaitProgress::update(float) {
-    const bool awaitsServer = m_failed || m_ticket != 0 || m_order || m_awaitsTruth;
+    const bool awaitsServer = m_failed || m_ticket != 0 || m_order || m_awaitsPlayerState;
     if (awaitsServer && !server().isOpen() && !g_lander.keepsConnection())
         fail();
-    if (m_awaitsTruth && g_lander.knowsTruth() && !server().isAwaited(m_truthTicket)) {
-        const auto goOn = m_whenTrue;
+    if (m_awaitsPlayerState && g_lander.hasPlayerState() && !server().isAwaited(m_extraTicket)) {
+        const auto goOn = m_whenUpdated;
         end();
         if (goOn)
             goOn();

@@ -44,7 +44,7 @@ public:
     void end();
     // For an order whose answer is lost: fetches the player's current data, then shows whether it was carried
     // out.
-    void tellFromTruth();
+    void showRealOutcome();
     void leave();  // when the player leaves its page because the server can't be reached
     // The usual reaction to a failure. After a second one in a row the answer may never arrive, so the player
     // may also leave the page.
@@ -56,7 +56,7 @@ public:
     Room neededRoom() const;
     // For a refused order: waits for the player's current data, draws the page from it, then calls `then`
     // with the page that the player sees.
-    void drawFromTruth(std::function<void(Node& page)> then) const;
+    void refreshPage(std::function<void(Node& page)> then) const;
 
     void setDelayTime(float seconds);  // until the spinner shows and the screen darkens; 2 by default
     // Switches the limit of 20 seconds off while a window of another program is open, such as a payment's.
@@ -71,9 +71,9 @@ public:
 
 private:
     struct Order;
-    void awaitTruth(const Order& order, std::function<void()> then);
+    void awaitPlayerState(const Order& order, std::function<void()> then);
     void awaitOutcome();
-    static void tellOutcome(const Order& order);
+    static void showOutcome(const Order& order);
     bool isFirst() const;
     void Display();
     void TimeCallBack();
@@ -83,9 +83,9 @@ private:
     Weak<Node> m_page;
     int m_ticket = 0;                      // of its request; 0: waits for something else
     std::shared_ptr<const Order> m_order;  // null: a question, not an order
-    bool m_awaitsTruth = false;            // the player's current data is being fetched
-    int m_truthTicket = 0;                 // ticket of `Outcome::question`
-    std::function<void()> m_whenTrue;      // called when that data has arrived
+    bool m_awaitsPlayerState = false;      // the player's current data is being fetched
+    int m_extraTicket = 0;                 // ticket of `Outcome::question`
+    std::function<void()> m_whenUpdated;   // called when that data has arrived
     std::function<void()> m_failed;
     bool m_isAnotherTry = false;  // this is the second try, over a new connection
     bool m_manuallyRemove = false;

@@ -140,8 +140,8 @@ TEST_F(NewDayTest, RenewsTheOpenPage) {
     for (const auto& [way, passMidnight] : ways)
         for (const Page& page : pages) {
             spendTheDay();
-            g_lander.fetchTruth();
-            ASSERT_TRUE(until([] { return g_lander.knowsTruth(); }));
+            g_lander.fetchPlayerState();
+            ASSERT_TRUE(until([] { return g_lander.hasPlayerState(); }));
             spent[page.name] = look(page);
             passMidnight();
             wait(300);

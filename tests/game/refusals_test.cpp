@@ -70,7 +70,7 @@ protected:
             frame();
     }
     void expectTheTruth() {
-        EXPECT_TRUE(until([] { return g_lander.knowsTruth(); }));
+        EXPECT_TRUE(until([] { return g_lander.hasPlayerState(); }));
         const auto world = server.world();
         EXPECT_EQ(textOf(asTheClientKnows()), textOf(me(*world)));
         EXPECT_EQ(g_my_player_info.cardBagSize, me(*world).info.cardBagSize);
@@ -798,8 +798,8 @@ TEST_F(RefusalsTest, ARefusedOfferIsNotShownAgain) {
             enrich(player);
             row.before(world, player);
         });
-        g_lander.fetchTruth();
-        ASSERT_TRUE(until([] { return g_lander.knowsTruth(); }));
+        g_lander.fetchPlayerState();
+        ASSERT_TRUE(until([] { return g_lander.hasPlayerState(); }));
         row.open();
         play(30);
         change(row.behind);
@@ -822,8 +822,8 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
     his.cards.assign(14, {111014});
     comeHomeWith(his);
     change([](World&, Player& player) { player.info.cardBagSize = 6; });
-    g_lander.fetchTruth();
-    ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize == 6 && g_lander.knowsTruth(); }));
+    g_lander.fetchPlayerState();
+    ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize == 6 && g_lander.hasPlayerState(); }));
     JumpScene(SCENE_OPTIONS);
     ASSERT_TRUE(untilScene(SCENE_OPTIONS));
     Node& page = *GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer();
@@ -848,8 +848,8 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
     EXPECT_TRUE(sees(formatText(LocalizedText("bag_grown_partly"), 5, 10)));
     tap(LocalizedText("alertview_cancel"));
     change([](World&, Player& player) { player.info.gems = 1000; });
-    g_lander.fetchTruth();
-    ASSERT_TRUE(until([] { return g_my_player_info.gems == 1000 && g_lander.knowsTruth(); }));
+    g_lander.fetchPlayerState();
+    ASSERT_TRUE(until([] { return g_my_player_info.gems == 1000 && g_lander.hasPlayerState(); }));
     offerCardRoom(page);
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize > 21; }));

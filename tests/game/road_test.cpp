@@ -230,7 +230,7 @@ TEST_F(RoadTest, ASlowServerCanBeEntered) {
               240);
     server.hangUp();
     engine::director().frame(1);
-    EXPECT_LT(lasts([] { return g_lander.knowsTruth(); }), 120);
+    EXPECT_LT(lasts([] { return g_lander.hasPlayerState(); }), 120);
     // The result of an order is reported too, though no answer comes in time.
     requestOnce(pageInSight(), e_command::buyCardBag, ReqBuyBag(), {"buy_bag_success"}, {});
     EXPECT_LT(lasts([] {

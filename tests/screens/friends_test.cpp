@@ -295,7 +295,7 @@ TEST_F(FriendsScreenTest, AfterMidnightTheOpenPageAsksAgain) {
                                           {SCENE_FRIEND_WISHES, e_command::getWishes}}) {
         SCOPED_TRACE(scene);
         show(scene);
-        tellRenewal();
+        renewPages();
         sent(question);
         lookForNewDay();
         EXPECT_EQ(sent(question), 0);

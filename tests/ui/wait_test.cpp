@@ -140,8 +140,8 @@ TEST_F(WaitTest, WhatBecameOfAnOrderIsToldThoughItsAnswerIsLost) {
         {"the answer shows more than words", iron, {.show = [&](const Gained&) { isShown = true; }}, ""},
     };
     swords(*server.world()) = 3;
-    g_lander.fetchTruth();
-    ASSERT_TRUE(until([] { return g_lander.knowsTruth(); }));
+    g_lander.fetchPlayerState();
+    ASSERT_TRUE(until([] { return g_lander.hasPlayerState(); }));
     for (const auto& [what, answer, outcome, told] : kCases) {
         SCOPED_TRACE(what);
         server.answer(e_command::buyPower, answer);
@@ -244,11 +244,11 @@ TEST_F(WaitTest, WhatCameWhileTheGameWasAwayIsHeard) {
     int refreshed = 0;
     requestOnce(*stage, e_command::buyPower, {}, [&] { ++refreshed; });
     server.settle();
-    g_lander.comeBack();
+    g_lander.resume();
     EXPECT_EQ(power, 1);
     EXPECT_FALSE(isCovered());
     ask(*stage, e_command::getHotSpring);
-    g_lander.comeBack();  // too early for its answer
+    g_lander.resume();  // too early for its answer
     EXPECT_TRUE(until([&] { return answers == 1; }));
     EXPECT_EQ(refreshed, 0);
 }

@@ -24,6 +24,6 @@ void refuse(std::int64_t code) {
     if (!answered)  // a repeated reply: it has been handled
         return;
     if (!answered->isRefused || answered->question.isOrder)  // a question alone changes nothing
-        g_lander.fetchTruth();
+        g_lander.fetchPlayerState();
     uiHooks().refused({answered->question.command, server.currentMessage(), code});
 }

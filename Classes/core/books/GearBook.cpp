@@ -37,7 +37,7 @@ public:
         if (!answered || answered->question.command != e_command::setTeam)
             return;
         g_team_manager.wasAnswered(asked<OneTeam>().teamType);
-        g_lander.fetchTruth();
+        g_lander.fetchPlayerState();
     }
 
     // --- sold and fed

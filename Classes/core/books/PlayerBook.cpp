@@ -25,7 +25,7 @@ public:
     void afterMessage(e_command) override {
         const Answered* const answered = SocketClient::GetInstance()->answered();
         if (answered && answered->question.isOrder && answered->question.isOvertaken)
-            g_lander.fetchTruth();
+            g_lander.fetchPlayerState();
     }
     void OnMyCardsCallBack(MyCards& reply) override {
         my_card_data_manager.Clean();

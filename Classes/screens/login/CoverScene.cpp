@@ -60,7 +60,7 @@ const S_ServerConfig* chosenServer() {
 }  // namespace
 
 CoverScene::CoverScene() {
-    g_lander.leadIn(*this, *this);
+    g_lander.reportTo(*this, *this);
 }
 
 // --- the title's buttons

@@ -24,7 +24,7 @@ void RegisterName::bind(Bindings& file) {
 }
 
 RegisterName::RegisterName() {
-    g_lander.leadIn(*this, *this);
+    g_lander.reportTo(*this, *this);
     hearReplies(*this);
 }
 

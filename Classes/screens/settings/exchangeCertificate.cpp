@@ -121,7 +121,7 @@ void exchangeCertificate::requestWebServerCompleted(const HttpAnswer& answer) {
     if (!answer.succeeded)
         logWarning("gift codes: status %d, %s", answer.status, answer.error);
     if (answer.status == 0 && m_wait)  // the answer may be lost although the code was used up
-        return m_wait->tellFromTruth();
+        return m_wait->showRealOutcome();
     const char* const refusal =
         answer.succeeded ? refusalFor(verdictOf(answer.body)) : "exchange_code_failed";
     if (!refusal)
