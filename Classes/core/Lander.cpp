@@ -49,7 +49,7 @@ void Lander::Reset() {
     m_endReason.clear();
     m_loginState = m_isEntering = m_isCheckingVersion = m_isLoggingIn = m_isRelogin = false;
     m_secondsOffline = m_nextTry = 0;
-    director().timers().stop(this, "keepUp");
+    director().timers().stop(this, "checkConnection");
     for (LoginData* const data : {&m_known, &m_registered, &m_playerState})
         data->stop();
 }
@@ -284,7 +284,7 @@ void Lander::finishLogin(LoginData& data) {
     m_secondsOffline = m_nextTry = 0;
     if (!m_hasWayOut)  // with a way out, the box closes when the waiting request is done
         stopAsking();
-    director().timers().start(this, "keepUp", {.interval = 1, .realTime = true},
+    director().timers().start(this, "checkConnection", {.interval = 1, .realTime = true},
                               [this](float) { checkConnection(); });
     send(e_command::getShieldTime);
     if (m_delegate) {
