@@ -248,7 +248,7 @@ void Lander::sendLogin(const std::string& account) {
          Login{.account = account, .serverId = std::to_string(loginState().CurrentServerId)});
 }
 
-// Whoever is in the game comes back as himself: the platform may have forgotten him, or name another user.
+// A reconnect within the game keeps the account: the platform may have lost it, or report another user.
 void Lander::BeginLogin() {
     m_deviceAccountRetry = false;
     sendLogin(m_loginState && !m_delegate ? m_account : getPlayerAccount());
@@ -324,8 +324,8 @@ std::string Lander::refusal(const LoginResult& reply) {
                                                                  : "networkDisconnect");
 }
 
-// In the game there is no way on without a login but the one over the title. Who has just arrived is in the
-// game, though the title is still in sight.
+// In the game, a refused login leaves only the way back to the title. A player whose data has just been
+// loaded counts as in the game, though the title is still shown.
 void Lander::handleRefusal(LoginResult& reply) {
     if (m_delegate && (m_isEntering || !m_loginState))
         return m_delegate->DealWithLoginError(reply);

@@ -99,7 +99,7 @@ private:
     bool m_loginState = false;
     bool m_isRelogin = false;           // logged in again, and still loading what has changed meanwhile
     bool m_deviceAccountRetry = false;  // this login is the second try, with the device id
-    std::string m_account;              // that the player has come with
+    std::string m_account;              // the account used for this login
 };
 
 extern Lander& g_lander;
