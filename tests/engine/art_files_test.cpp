@@ -1,4 +1,4 @@
-// Files of pictures, frames, fonts and particles: what they give, and what damaged ones do.
+// Reads files of pictures, frames, fonts and particles, sound and damaged ones.
 #include <filesystem>
 #include <map>
 #include <random>
@@ -33,7 +33,7 @@ TEST_F(ArtFilesTest, FramesPlayAsAnAnimationAndTheLastOneStays) {
                       frames + "</dict></dict></plist>"));
     ASSERT_TRUE(loadSheet(folder + "walk.plist"));
     auto steps = framesInSequence("go");
-    ASSERT_EQ(steps.size(), 2u);  // up to the first gap
+    ASSERT_EQ(steps.size(), 2u);  // ends at the first missing number
     EXPECT_EQ(framesInSequence("go0001.png", "%s").size(), 1u);
 
     auto sprite = create<Sprite>();
@@ -41,7 +41,8 @@ TEST_F(ArtFilesTest, FramesPlayAsAnAnimationAndTheLastOneStays) {
     sprite->runAction(repeat(animate(create<Animation>(steps, 0.1f)), 2));
     director().frame(0.01);
     EXPECT_EQ(sprite->contentSize(), (Size{20, 10}));
-    const double cases[][2] = {{0.05, 0}, {0.1, 1}, {0.1, 0}, {0.1, 1}, {0.5, 1}};  // wait, frame shown then
+    const double cases[][2] = {
+        {0.05, 0}, {0.1, 1}, {0.1, 0}, {0.1, 1}, {0.5, 1}};  // seconds, frame shown then
     for (const auto& [wait, x] : cases) {
         director().frame(wait);
         EXPECT_EQ(sprite->pixels().x, x);
@@ -71,7 +72,7 @@ TEST_F(ArtFilesTest, AShortBurstOfParticlesIsSeenAndEnds) {
     EXPECT_FALSE(Particles::fromFile("missing.plist"));
 }
 
-TEST_F(ArtFilesTest, DamagedFilesGiveNothingAndALine) {
+TEST_F(ArtFilesTest, DamagedFilesGiveNothingAndAWarning) {
     const std::string folder = testing::TempDir() + "damaged/";
     std::filesystem::create_directories(folder);
     ASSERT_TRUE(writeImage({4, 4, std::vector<std::uint8_t>(64, 200)}, folder + "good.png"));
@@ -107,7 +108,8 @@ TEST_F(ArtFilesTest, DamagedFilesGiveNothingAndALine) {
             std::string bad = content.substr(0, damage % 3 ? content.size() : random() % content.size());
             for (int i = 0; i < 3 && !bad.empty(); ++i)
                 bad[random() % bad.size()] = static_cast<char>(random());
-            const std::string path = folder + std::to_string(damage) + name;  // readers remember good files
+            const std::string path =
+                folder + std::to_string(damage) + name;  // a new name, since readers cache files
             writeFile(path, bad);
             forgetFrames();
             load(name, path);
@@ -121,8 +123,8 @@ TEST_F(ArtFilesTest, DamagedFilesGiveNothingAndALine) {
     setLogSink(nullptr);
 }
 
-// Those of the art build hold their pixels twice: what one copy lost is taken from the other.
-TEST_F(ArtFilesTest, ADamagedPackedPictureIsWholeOrNothingAndOneLine) {
+// Pictures of the art build contain their pixels twice. If one copy is damaged, the other is used.
+TEST_F(ArtFilesTest, ADamagedPictureIsRepairedOrRefusedWithOneWarning) {
     const std::string good =
         *readFile(std::string(SOURCE_FOLDER) + "build/art/Animation/BattleParticle/fx_blade_area.png");
     const std::string path = testing::TempDir() + "packed.png";

@@ -1,4 +1,4 @@
-// Layout files: what they build, what they bind, and how they take nonsense.
+// Layout files: the nodes that they build, the members that they bind, and broken ones.
 #include "engine/designer.h"
 
 #include <random>
@@ -50,12 +50,12 @@ struct DesignerTest : StageTest {
 
 }  // namespace
 
-TEST_F(DesignerTest, BuildsBindsAndActs) {
+TEST_F(DesignerTest, BuildsNodesAndBindsMembersAndCallbacks) {
     Row row;
     const Ref<Node> root = readDesignerFile(file, &row);
     ASSERT_TRUE(root && row.title && row.go);
     EXPECT_FALSE(row.wrong);
-    EXPECT_EQ(log.size(), 1u);  // the member of another kind
+    EXPECT_EQ(log.size(), 1u);  // reports the member of another class
     EXPECT_EQ(row.others, "badge 1");
     EXPECT_EQ(row.title->text(), "Ann");
     EXPECT_EQ(root->childByTag(7)->z(), -2);
@@ -95,7 +95,7 @@ TEST_F(DesignerTest, BlocksAreRepeatedAndLayoutsIncluded) {
     EXPECT_EQ(owner.nodes["slot4"]->position(), (Point{110, 150}));
     EXPECT_EQ(dynamic_cast<Label&>(*owner.nodes["fact1"]).text(), "Life:");
     EXPECT_EQ(owner.nodes["fact1"]->parent()->position(), (Point{21, 61}));
-    EXPECT_EQ(log.size(), 3u);  // the missing file is told once, and both places that ask for it
+    EXPECT_EQ(log.size(), 3u);  // reports the missing file once, and both places that include it
 }
 
 TEST_F(DesignerTest, ATitleOfAStateKeepsItsStylesColour) {
@@ -125,7 +125,7 @@ TEST_F(DesignerTest, ARowClosesUpAndATrackLoops) {
     EXPECT_NEAR(root->children()[1]->position().x, 50, 4);
 }
 
-TEST_F(DesignerTest, MistakesAreToldWithTheirLine) {
+TEST_F(DesignerTest, MistakesAreReportedWithTheirLine) {
     const struct {
         const char *content, *told;
     } cases[] = {{"<Layer>\n <Sprit/></Layer>", "row.xml:2: <Sprit> is no kind"},
@@ -145,7 +145,7 @@ TEST_F(DesignerTest, MistakesAreToldWithTheirLine) {
     EXPECT_FALSE(readDesignerFile("nowhere.xml"));
 }
 
-// None of them holds more than a few lines: what they ask for would take hours or all memory.
+// Short files that would take hours or all memory to build.
 TEST_F(DesignerTest, NothingIsBuiltWithoutEnd) {
     const std::string self = "<Include file='" + file + "' ";
     for (const std::string& content :
@@ -163,7 +163,7 @@ TEST_F(DesignerTest, NothingIsBuiltWithoutEnd) {
     }
 }
 
-TEST_F(DesignerTest, DamagedFilesNeverHurt) {
+TEST_F(DesignerTest, DamagedFilesNeverCrash) {
     std::mt19937 random(3);
     for (int i = 0; i < 400; ++i) {
         std::string bad = kRow;

@@ -1,4 +1,4 @@
-// What is drawn, looked at pixel by pixel on a window that nobody sees.
+// Draws into a hidden window and checks the pixels.
 #include <SDL2/SDL.h>
 
 #include "engine/color_layer.h"
@@ -71,7 +71,7 @@ TEST_F(DrawingTest, ABadgeStaysWhenItsButtonFades) {
     button->setPosition(300, 300);
     stage->addChild(button);
     auto badge = Sprite::fromTexture(texture);
-    badge->setScale(40);  // red at its upper left
+    badge->setScale(40);  // its upper left is red
     badge->setPosition(200, 200);
     button->addChild(badge);
     director().frame(0.01);
@@ -98,7 +98,7 @@ TEST_F(DrawingTest, SpritesOutliveTheTextureCache) {
     EXPECT_EQ(sprite->contentSize(), (Size{1, 1}));
 }
 
-TEST_F(DrawingTest, ALostContextComesBackAsItWas) {
+TEST_F(DrawingTest, ALostContextIsRestored) {
     const std::string file = testing::TempDir() + "blue.png";
     ASSERT_TRUE(writeImage({1, 1, {0, 0, 255, 255}}, file));
     auto fromFile = Sprite::fromFile(file);
@@ -130,7 +130,7 @@ TEST_F(DrawingTest, ALostContextComesBackAsItWas) {
 }
 
 TEST_F(DrawingTest, PanelsKeepTheirCornersAndHaveNoSeams) {
-    Image image{9, 9, {}};  // a red rim of 3 around a green middle
+    Image image{9, 9, {}};  // a red border of 3 pixels around a green middle
     for (int i = 0; i < 81; ++i) {
         const bool middle = i % 9 / 3 == 1 && i / 27 == 1;
         image.pixels.insert(image.pixels.end(),
@@ -149,10 +149,10 @@ TEST_F(DrawingTest, PanelsKeepTheirCornersAndHaveNoSeams) {
     stage->addChild(wide);
     director().frame(0.01);
     EXPECT_EQ(at(61, 61), 0xFF0000u);
-    EXPECT_EQ(at(66, 150), 0x00FF00u);  // the rim does not run into the middle
+    EXPECT_EQ(at(66, 150), 0x00FF00u);  // the border's colour doesn't bleed into the middle
     for (float x = -130; x <= 130; x += 2)
         EXPECT_EQ(at(400 + x, 600 - x * 0.176f), 0xFF0000u) << x;
-    panel->setPreferredSize({4, 4});  // less than its corners
+    panel->setPreferredSize({4, 4});  // smaller than its corners
     panel->setScale(20);
     director().frame(0.01);
     EXPECT_EQ(at(120, 150), 0xFF0000u);
@@ -181,7 +181,7 @@ TEST_F(DrawingTest, ABarKeepsItsRoundEndsWhereverASpriteIsExpected) {
     EXPECT_EQ(bar->contentSize(), (Size{300, 9}));
 }
 
-TEST_F(DrawingTest, ABarThatHasHardlyBegunIsShadedLikeAFullOne) {
+TEST_F(DrawingTest, ANearlyEmptyBarIsShadedLikeAFullOne) {
     Image image{256, 16, {}};  // red over blue
     for (int i = 0; i < 256 * 16; ++i)
         image.pixels.insert(image.pixels.end(), {std::uint8_t(i < 256 * 8 ? 255 : 0), 0,
@@ -198,7 +198,7 @@ TEST_F(DrawingTest, ABarThatHasHardlyBegunIsShadedLikeAFullOne) {
     EXPECT_EQ(at(112, 102), 0x0000FFu);
 }
 
-TEST_F(DrawingTest, WhatLiesOnADisabledButtonGreysWithIt) {
+TEST_F(DrawingTest, ChildrenOfADisabledButtonAreGreyToo) {
     const std::string file = testing::TempDir() + "green.png";
     ASSERT_TRUE(writeImage({1, 1, {0, 255, 0, 255}}, file));
     auto button = ControlButton::make(nullptr, Sprite::fromFile(file));
@@ -246,7 +246,7 @@ TEST_F(DrawingTest, AStillFrameNeedsFewDrawCallsAndAPictureOfItLooksTheSame) {
     director().frame(0.01);
     EXPECT_LE(window->drawCalls(), 2);
     const int quads = window->counters().quads;
-    add(2000, 300, 5);  // out of sight
+    add(2000, 300, 5);  // outside of the window
     director().frame(0.01);
     EXPECT_EQ(window->counters().quads, quads);
     auto picture = create<RenderTexture>(kDesignSize);
@@ -287,14 +287,14 @@ TEST_F(DrawingTest, TransitionsShowTheOldSceneFirstAndTheNewOneAtTheEnd) {
         auto old = create<Scene>(), next = create<Scene>();
         old->addChild(create<ColorLayer>(Color{255, 0, 0}, 255));
         next->addChild(create<ColorLayer>(Color{0, 255, 0}, 255));
-        director().replace(old, make(0.5f));  // the first time there is nothing to leave
+        director().replace(old, make(0.5f));  // the first time there is no old scene
         director().frame(0.01);
         play(0.6);
         director().replace(next, make(0.5f));
         director().frame(0.001);
         EXPECT_GT(at(100, 100) >> 16, 240u);
         EXPECT_GT(at(100, kAboveGame) >> 16, 240u);
-        director().frame(1);  // the new screen took its time; its way in is still seen
+        director().frame(1);  // a long first frame must not skip the transition
         EXPECT_GT(at(100, 100) >> 16, 200u);
         EXPECT_GT(at(100, kAboveGame) >> 16, 200u);
         play(0.6);
@@ -302,7 +302,7 @@ TEST_F(DrawingTest, TransitionsShowTheOldSceneFirstAndTheNewOneAtTheEnd) {
     }
 }
 
-// Pulled by its edge, turned, unfolded: a tap still presses what is seen under it.
+// The window is resized, rotated or unfolded: taps must still reach what is visible in that place.
 TEST_F(DrawingTest, AWindowMayChangeItsSize) {
     auto label = TextLabel::make("Album", "Arial", 30);
     label->setPosition(320, 568);
@@ -318,9 +318,9 @@ TEST_F(DrawingTest, AWindowMayChangeItsSize) {
     EXPECT_NEAR(director().fromFrame({320, 0}).y, 1136, 0.1);
 }
 
-// A Korean player taps "Send" while his last syllable is still being composed; its input method hands it over
-// later, when he may write elsewhere.
-TEST_F(DrawingTest, WhatIsComposedIsSeenAndTypedOnce) {
+// A Korean player taps "Send" while the last syllable is still being composed. The input method commits it
+// later, when another field may have the keyboard.
+TEST_F(DrawingTest, ComposedTextIsShownAndTypedOnce) {
     const auto happens = [](Uint32 type, const char* text) {
         SDL_Event event{};
         event.type = type;
@@ -347,8 +347,8 @@ TEST_F(DrawingTest, WhatIsComposedIsSeenAndTypedOnce) {
     EXPECT_EQ(next->text(), "a");
 }
 
-// The window is 640 x 1136; here 100 points more show above and below it.
-TEST_F(DrawingTest, OnATallerDisplayBackgroundsAndCoversRunOn) {
+// The display shows 100 points more above and below the design's 640 x 1136.
+TEST_F(DrawingTest, OnATallerDisplayBackgroundsAndCoversFillTheWindow) {
     window = nullptr;
     resetDirector();
     window = openWindow("test", {640, 1336}, true);
@@ -389,7 +389,7 @@ TEST_F(DrawingTest, PicturesShareCallsButKeepTheirOrder) {
         sprite->setScale(size);
         stage->addChild(sprite);
     };
-    for (int i = 0; i < 5; ++i) {  // too large to mix
+    for (int i = 0; i < 5; ++i) {  // too large for a shared texture
         put(below, 64 + 128 * static_cast<float>(i), 120);
         put(above, 64 + 128 * static_cast<float>(i), 60);
     }
@@ -402,7 +402,7 @@ TEST_F(DrawingTest, PicturesShareCallsButKeepTheirOrder) {
     EXPECT_EQ(at(576, 550), 0xFF0000u);
 }
 
-TEST_F(DrawingTest, LightIsAddedToWhatLiesBelowAndSharesItsCall) {
+TEST_F(DrawingTest, AdditivePicturesShareADrawCall) {
     const auto put = [&](Image image, float x, float size) {
         const auto sprite = Sprite::fromTexture(create<Texture>(std::move(image)));
         sprite->setPosition(x, 500);
@@ -412,7 +412,7 @@ TEST_F(DrawingTest, LightIsAddedToWhatLiesBelowAndSharesItsCall) {
     };
     put({1, 1, {200, 0, 0, 255}}, 100, 60);
     put({1, 1, {0, 100, 0, 255}}, 100, 40)->setBlend(Blend::additive);
-    put({1, 1, {0, 0, 255, 255}}, 100, 20);  // over both
+    put({1, 1, {0, 0, 255, 255}}, 100, 20);  // on top of both
     director().frame(0.01);
     EXPECT_EQ(window->drawCalls(), 1);
     EXPECT_EQ(at(125, 500), 0xC80000u);
@@ -420,7 +420,7 @@ TEST_F(DrawingTest, LightIsAddedToWhatLiesBelowAndSharesItsCall) {
     EXPECT_EQ(at(100, 500), 0x0000FFu);
 }
 
-TEST_F(DrawingTest, TheBackgroundCostsNothing) {
+TEST_F(DrawingTest, AGameInTheBackgroundSavesProcessorTime) {
     releaseClock();
     director().stopAnimation();
     const double start = steadySeconds();
@@ -429,7 +429,7 @@ TEST_F(DrawingTest, TheBackgroundCostsNothing) {
     EXPECT_GE(steadySeconds() - start, 0.1);
 }
 
-TEST_F(DrawingTest, AFlatPictureFollowsWhatItShows) {
+TEST_F(DrawingTest, ACachedPictureFollowsItsNodes) {
     struct Card : Node {
         FlatPicture flat{Rect{-60, -60, 120, 120}};
         void visit(Canvas& canvas) override {

@@ -1,11 +1,11 @@
-// Who lives how long, who enters when, and what a scene switch does to those in the middle of it.
+// The life of nodes: when they enter, leave and are destroyed, also when the scene changes meanwhile.
 #include "tests/support/stage.h"
 
 using namespace engine;
 
 namespace {
 
-// Counts what happens to it.
+// Counts its callbacks.
 struct Witness : Node {
     int entered = 0, left = 0, cleaned = 0;
     std::function<void()> whenEntering, whenLeaving;
@@ -37,13 +37,13 @@ struct LifeTest : StageTest {};
 
 }  // namespace
 
-TEST_F(LifeTest, ADroppedNodeLivesToTheEndOfTheFrame) {
+TEST_F(LifeTest, AReleasedNodeLivesUntilTheEndOfTheFrame) {
     auto node = create<Witness>();
     const Weak<Witness> watch(node);
     Node* plain = node;
     node = nullptr;
     ASSERT_TRUE(watch);
-    stage->addChild(plain);  // held again in time
+    stage->addChild(plain);  // has an owner again before the frame ends
     play(0.1);
     EXPECT_TRUE(watch);
     watch->removeFromParent();
@@ -52,7 +52,7 @@ TEST_F(LifeTest, ADroppedNodeLivesToTheEndOfTheFrame) {
     EXPECT_FALSE(watch);
 }
 
-TEST_F(LifeTest, ASwitchLetsItsCallerFinishAndShowsInTheSameFrame) {
+TEST_F(LifeTest, AChangeOfSceneLetsItsCallerFinishAndShowsInTheSameFrame) {
     auto caller = create<Witness>();
     stage->addChild(caller);
     auto next = create<Witness>();
@@ -61,7 +61,7 @@ TEST_F(LifeTest, ASwitchLetsItsCallerFinishAndShowsInTheSameFrame) {
     director().setDrawer([&](Scene* scene, Transition*) { drawn = scene; });
     caller->after(0.01f, [&] {
         director().replace(sceneWith(next));
-        director().runningScene()->addChild(box);  // stands on the new scene, not on the one that leaves
+        director().runningScene()->addChild(box);  // is added to the new scene, not to the old one
         EXPECT_TRUE(caller->isOnStage());
         EXPECT_EQ(box->entered, 0);
     });
@@ -74,7 +74,7 @@ TEST_F(LifeTest, ASwitchLetsItsCallerFinishAndShowsInTheSameFrame) {
     EXPECT_EQ(caller->cleaned, 1);
 }
 
-TEST_F(LifeTest, TheLastRequestWins) {
+TEST_F(LifeTest, TheLastRequestedSceneIsShown) {
     auto skipped = create<Witness>(), shown = create<Witness>();
     director().replace(sceneWith(skipped));
     director().replace(sceneWith(shown));
@@ -83,7 +83,7 @@ TEST_F(LifeTest, TheLastRequestWins) {
     EXPECT_EQ(shown->entered, 1);
 }
 
-TEST_F(LifeTest, ASceneThatSendsOnWhileEnteringIsNeverSeen) {
+TEST_F(LifeTest, ASceneReplacedWhileItEntersIsNeverDrawn) {
     auto between = create<Witness>(), shown = create<Witness>();
     std::vector<std::string> order;
     between->whenEntering = [&] { director().replace(sceneWith(shown)); };
@@ -129,7 +129,7 @@ TEST_F(LifeTest, DrawingOrderIsByZThenByArrival) {
     EXPECT_EQ(tags, (std::vector<int>{1, 2, 3, 0}));
 }
 
-TEST_F(LifeTest, PlacesSurviveTheWayToTheWindowAndBack) {
+TEST_F(LifeTest, PointsConvertToTheWindowAndBack) {
     auto layer = create<Layer>();
     layer->setScale(0.85f);
     stage->addChild(layer);
@@ -139,10 +139,11 @@ TEST_F(LifeTest, PlacesSurviveTheWayToTheWindowAndBack) {
     node->setPosition(320, 568);
     node->setRotation(90);
     layer->addChild(node);
-    const Point world = node->toWorld(Point{50, 25});  // its centre, on the layer's centre of scale
+    const Point world = node->toWorld(Point{50, 25});  // its centre is the centre of the layer's scaling
     EXPECT_NEAR(world.x, 320, 0.01);
     EXPECT_NEAR(world.y, 568, 0.01);
-    const Point corner = node->toWorld(Point{0, 0});  // turned clockwise: the lower left corner goes up
+    const Point corner =
+        node->toWorld(Point{0, 0});  // rotated clockwise: the lower left corner is now the upper left
     EXPECT_NEAR(corner.x, 320 - 25 * 0.85, 0.01);
     EXPECT_NEAR(corner.y, 568 + 50 * 0.85, 0.01);
     EXPECT_NEAR(node->fromWorld(corner).x, 0, 0.01);

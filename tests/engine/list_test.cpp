@@ -1,4 +1,4 @@
-// Lists: which rows exist, where they stand, and how they follow the finger.
+// Lists: which rows exist, where they are, and how they follow the finger.
 #include <cmath>
 #include <map>
 
@@ -46,7 +46,7 @@ struct ListTest : StageTest, TableDataSource, TableDelegate {
         list->setDelegate(this);
         stage->addChild(list);
     }
-    // A loaded list on `parent`, with a head in its first row.
+    // Adds a loaded list to `parent`, with a button in its first row.
     void fill(Node& parent) {
         make();
         parent.addChild(list);
@@ -63,7 +63,7 @@ struct ListTest : StageTest, TableDataSource, TableDelegate {
 
 }  // namespace
 
-TEST_F(ListTest, OnlyRowsInSightExistAndTheyEnterWithTheirId) {
+TEST_F(ListTest, OnlyVisibleRowsExistAndTheyEnterWithTheirId) {
     make();
     EXPECT_EQ(built, 0);
     list->reloadData();
@@ -87,7 +87,7 @@ TEST_F(ListTest, OffsetsKeepTheTopThroughReloadsAndFirstLoads) {
     make();
     count = 2;
     list->reloadData();
-    EXPECT_EQ(list->offset().y, 300);  // a short list hangs from the top
+    EXPECT_EQ(list->offset().y, 300);  // a short list is aligned to the top
     count = 20;
     list->reloadData();
     EXPECT_EQ(list->offset().y, -1500);
@@ -110,11 +110,11 @@ TEST_F(ListTest, OffsetsKeepTheTopThroughReloadsAndFirstLoads) {
     EXPECT_EQ(list->offset(), Point{});
 }
 
-TEST_F(ListTest, AFlingGlidesAndSpringsBackAndTapsAreTaps) {
+TEST_F(ListTest, FlingsScrollAndSpringBackAndTapsAreReported) {
     make();
     list->reloadData();
     fingers::look();
-    fingers::fling({300, 450}, {308, 429});  // a thumb rolls as it taps
+    fingers::fling({300, 450}, {308, 429});  // a thumb that rolls during a tap
     EXPECT_EQ(taps, std::vector<int>{0});
     EXPECT_EQ(list->offset(), list->smallestOffset());
     count = 2;
@@ -125,7 +125,7 @@ TEST_F(ListTest, AFlingGlidesAndSpringsBackAndTapsAreTaps) {
     count = 20;
     list->reloadData();
     fingers::down({300, 450});
-    director().touches().cancelAll();  // a call comes in
+    director().touches().cancelAll();  // as for a phone call
     EXPECT_EQ(taps.size(), 1u);
     fingers::fling({300, 100}, {300, 300});
     EXPECT_TRUE(taps.size() == 1);
@@ -133,14 +133,14 @@ TEST_F(ListTest, AFlingGlidesAndSpringsBackAndTapsAreTaps) {
     const float before = list->offset().y;
     play(0.2);
     EXPECT_GT(list->offset().y, before + 50);
-    fingers::tap({300, 250});  // stops the glide, opens nothing
+    fingers::tap({300, 250});  // only stops the scrolling
     EXPECT_EQ(taps.size(), 1u);
     list->setOffset(list->smallestOffset());
-    fingers::drag({300, 450}, {300, 250});  // past the top: at most a fifth of the view
+    fingers::drag({300, 450}, {300, 250});  // beyond the end, at most by a fifth of the view
     EXPECT_GE(list->offset().y, -1600);
     play(1);
     EXPECT_EQ(list->offset().y, -1500);
-    // Switched off in the middle of a drag: no tap, no fling, and the next touch scrolls.
+    // Disabled during a drag: this causes no tap and no fling, and the next touch scrolls again.
     fingers::down({300, 100});
     fingers::move({300, 150});
     fingers::frame();
@@ -158,7 +158,7 @@ TEST_F(ListTest, TwoThumbsTapRowsInTurn) {
     make();
     list->reloadData();
     fingers::look();
-    for (int row = 0; row < 5; ++row) {  // each comes down before the other has lifted
+    for (int row = 0; row < 5; ++row) {  // each finger touches before the other has lifted
         fingers::down({300, 450 - 100.0f * static_cast<float>(row)}, row % 2);
         play(0.05);
         if (row > 0)
@@ -179,7 +179,7 @@ TEST_F(ListTest, WhileOneThumbRestsTheOtherScrolls) {
     EXPECT_TRUE(taps.empty()) << "another row lies there now";
 }
 
-// A finger lifts whenever it likes within a frame, and rolls back a little as it does.
+// A finger may lift at any moment of a frame, and rolls back a little: flings must still scroll equally far.
 TEST_F(ListTest, EqualFlingsGlideEquallyFar) {
     constexpr int kFlings = 20;
     constexpr double kFrame = 1.0 / 60, kSample = 1.0 / 120;
@@ -218,7 +218,7 @@ TEST_F(ListTest, PagesSettleOnTheNearestOne) {
         list->setBounces(false);
         list->setPageWidth(640);
         list->reloadData();
-        for (const bool throws : {true, false}) {  // a finger that rests at the end means the same
+        for (const bool throws : {true, false}) {  // with and without a rest before the finger lifts
             list->setOffset({-640, 0});
             scrolls = 0;
             fingers::drag(fingers::Path{{300, 100}, {300 + end + 640, 100}}, 0.1, throws);
@@ -226,7 +226,7 @@ TEST_F(ListTest, PagesSettleOnTheNearestOne) {
             EXPECT_EQ(list->offset().x, page) << end << throws;
             EXPECT_GT(scrolls, 3);
         }
-        // A point back as the finger lifts turns no page back.
+        // Moving back by one point while the finger lifts doesn't turn the page back.
         list->setOffset({-640, 0});
         const float way = end + 640, back = way > 0 ? -1 : 1;
         fingers::drag(fingers::Path{{300, 100}, {300 + way, 100}, {300 + way + back, 100}}, 0.1, true);
@@ -255,9 +255,9 @@ TEST_F(ListTest, AButtonInARowIsNotPressedByScrolling) {
     EXPECT_EQ(refused, 1);
     fingers::look();
     const Point there = fingers::centreOf(*button);
-    fingers::fling(there, there + Point{4, 22});  // only rolls
+    fingers::fling(there, there + Point{4, 22});  // a thumb that rolls, not a swipe
     EXPECT_EQ(std::exchange(refused, 1), 2);
-    // Nor by the touch that stops the list.
+    // The touch that stops the list doesn't press it either.
     fingers::fling({300, 300}, {300, 200});
     EXPECT_TRUE(list->isFlying());
     fingers::tapAtOnce(fingers::centreOf(*button));
@@ -285,7 +285,7 @@ TEST_F(ListTest, TheListMayVanishInItsOwnCallbacks) {
     play(0.1);
 }
 
-TEST_F(ListTest, AThousandRowsFlyPastOnAHandfulOfCells) {
+TEST_F(ListTest, AThousandRowsNeedAHandfulOfCells) {
     make();
     count = 1000;
     list->reloadData();
@@ -297,7 +297,7 @@ TEST_F(ListTest, AThousandRowsFlyPastOnAHandfulOfCells) {
     EXPECT_LE(made, 8);
 }
 
-// A mouse sends a thousand tiny moves a second; together they are a fling.
+// A mouse sends a thousand tiny moves a second, which together must count as a fling.
 TEST_F(ListTest, AMouseFlingsLikeAFinger) {
     make();
     list->reloadData();
@@ -314,8 +314,9 @@ TEST_F(ListTest, AMouseFlingsLikeAFinger) {
     EXPECT_GT(list->offset().y, let + 40);
 }
 
-// A screen over a list that turns pages by a sideways swipe: meanwhile the list is off, then it is another.
-TEST_F(ListTest, PagesTurnOverAListOfButtons) {
+// A screen turns pages by a sideways swipe over its list. It disables the list during the swipe, and then
+// replaces it.
+TEST_F(ListTest, ASidewaysSwipeOverAListTurnsThePage) {
     struct Pages : Layer {
         ListTest& test;
         int turned = 0;
@@ -346,9 +347,9 @@ TEST_F(ListTest, PagesTurnOverAListOfButtons) {
     EXPECT_EQ(pressed, 0);
     fingers::tap({50, 450});
     EXPECT_EQ(pressed, 1);
-    for (const float x : {300.0f, 50.0f}) {  // from a row, and from the head in it
+    for (const float x : {300.0f, 50.0f}) {  // starting on the row, and on its button
         fingers::fling({x, 450}, {x + 200, 440});
-        fingers::fling({x, 450}, {x + 60, 440});  // too short
+        fingers::fling({x, 450}, {x + 60, 440});  // too short to turn the page
     }
     play(0.5);
     EXPECT_EQ(pages->turned, 2);
@@ -363,7 +364,7 @@ TEST_F(ListTest, PagesTurnOverAListOfButtons) {
     EXPECT_EQ(taps.size(), 1u) << "it still turns";
 }
 
-TEST_F(ListTest, AListLeftPastItsEndComesHome) {
+TEST_F(ListTest, AListLeftBeyondItsEndSpringsBack) {
     make();
     list->reloadData();
     const auto pull = [&] {
@@ -378,7 +379,7 @@ TEST_F(ListTest, AListLeftPastItsEndComesHome) {
     play(0.3);
     EXPECT_EQ(list->offset().y, list->smallestOffset().y);
     list->setTouchEnabled(true);
-    // A row goes while the list springs back.
+    // A row is removed while the list springs back.
     pull();
     fingers::up({300, 400});
     play(0.05);
@@ -386,7 +387,7 @@ TEST_F(ListTest, AListLeftPastItsEndComesHome) {
     list->reloadData();
     play(0.5);
     EXPECT_EQ(list->offset().y, -1400);
-    // Taken off in a glide and put back, it is still, and the first tap counts.
+    // Removed and added again while it scrolls, the list rests, and the first tap counts.
     fingers::fling({300, 100}, {300, 300});
     list->removeFromParent();
     stage->addChild(list);
@@ -394,7 +395,7 @@ TEST_F(ListTest, AListLeftPastItsEndComesHome) {
     EXPECT_EQ(taps.size(), 1u);
 }
 
-// A text narrower than its window stays at the left while it is scrolled.
+// The only row fits into the view, so the list can't scroll. A swipe must still not press the row's button.
 TEST_F(ListTest, ASwipeOnAButtonIsNoPressEvenWhenTheListCannotMove) {
     count = 1;
     fill(*stage);
@@ -402,8 +403,8 @@ TEST_F(ListTest, ASwipeOnAButtonIsNoPressEvenWhenTheListCannotMove) {
     const Point head = row->toWorld(Point{50, 50});
     fingers::drag({head - Point{0, 15}, head + Point{0, 20}});
     EXPECT_EQ(pressed, 0);
-    play(1);                                    // it springs back
-    fingers::drag({head, head + Point{6, 6}});  // a finger that trembles
+    play(1);                                    // until it has sprung back
+    fingers::drag({head, head + Point{6, 6}});  // a shaky tap
     EXPECT_EQ(pressed, 1);
 }
 
@@ -420,7 +421,7 @@ TEST_F(ListTest, AScrollViewMovesOnlyAlongItsDirection) {
     EXPECT_LE(view->offset().y, 0);
 }
 
-TEST_F(ListTest, WhoAnswersForAListMayGoBeforeIt) {
+TEST_F(ListTest, AListSurvivesItsDataSource) {
     struct Owner : Node, TableDataSource, TableDelegate {
         int numberOfCells(TableView&) override { return 3; }
         Size cellSize(TableView&) override { return {640, 100}; }

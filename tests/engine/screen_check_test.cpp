@@ -1,4 +1,4 @@
-// The check of finished screens: what it finds, and what it leaves in peace.
+// The check of finished screens: which faults it reports, and what it accepts.
 #include "tests/support/screen_check.h"
 
 #include "engine/base/files.h"
@@ -40,7 +40,7 @@ struct ScreenCheckTest : DrawnStageTest {
     }
 };
 
-TEST_F(ScreenCheckTest, FindsWhatALookWouldFind) {
+TEST_F(ScreenCheckTest, FindsVisibleFaultsOfTexts) {
     const std::string panel = R"(<NineSlice picture="ground.png" at="320 500" size="200 60"/>)";
     const std::string ann = R"(<TextLabel name="ann" text="Ann of the Hill" fontSize="30" at="320 500"/>)";
     const struct {
@@ -57,7 +57,7 @@ TEST_F(ScreenCheckTest, FindsWhatALookWouldFind) {
         {R"(<TextLabel text="Ann of the Hill" fontSize="30" at="600 500"/>)", "leaves the window"},
         {R"(<TextLabel text="Ann of the Hill" fontSize="30" box="110 40" at="320 500"/>)", "is cut"},
         {R"(<TextLabel text="Ann of the Hill" fontSize="30" box="110 40" fit="shrink" at="320 500"/>)", ""},
-        // One over the other: seen, marked, covered, a shadow, and one that only flies past.
+        // Overlapping texts: visible, marked as intended, covered, a shadow, and one that only moves past.
         {ann + R"(<TextLabel text="Bob" fontSize="30" at="330 510"/>)",
          "\"Bob\" lies over \"Ann of the Hill\""},
         {ann + R"(<TextLabel text="Bob" fontSize="30" at="330 510" allows="overlap"/>)", ""},
@@ -77,7 +77,7 @@ TEST_F(ScreenCheckTest, FindsWhatALookWouldFind) {
     }
 }
 
-TEST_F(ScreenCheckTest, PressesAllThatIsSeenOfAButton) {
+TEST_F(ScreenCheckTest, PressesTheWholeVisibleButton) {
     struct Thief : Node {
         Thief() { listenToTouches(-1, true); }
         bool touchBegan(Touch& touch) override { return touch.point().x > 330; }
@@ -92,11 +92,11 @@ TEST_F(ScreenCheckTest, PressesAllThatIsSeenOfAButton) {
     const auto seen = NineSlice::fromFile("ground.png");
     seen->setPreferredSize({100, 50});
     seen->setPosition(380, 500);
-    thief->addChild(seen);  // now one sees who takes it
+    thief->addChild(seen);  // now the node that takes the touch is visible
     EXPECT_EQ(check.takeFindings([] {}), std::vector<std::string>{});
 }
 
-TEST_F(ScreenCheckTest, TellsWhatLayoutsAndTablesLack) {
+TEST_F(ScreenCheckTest, ReportsMissingMembersAndTexts) {
     struct Asking : Owner {
         Ref<Node> other;
         void bind(Bindings& file) override { file.member("other", other); }

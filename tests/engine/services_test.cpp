@@ -53,7 +53,7 @@ TEST_F(ServicesTest, SettingsKeepTheirValuesAndReadAnyText) {
     EXPECT_TRUE(Settings(openSettingsFile(path)).getBool("music", true));
 }
 
-TEST_F(ServicesTest, MessagesReachOnlyThoseWhoStillListen) {
+TEST_F(ServicesTest, MessagesReachOnlyCurrentListeners) {
     auto node = create<Node>(), other = create<Node>();
     int heard = 0;
     listenTo("news", node, [&](Object* object) {
@@ -61,7 +61,7 @@ TEST_F(ServicesTest, MessagesReachOnlyThoseWhoStillListen) {
         stopListening("news", other);
     });
     listenTo("news", other, [&](Object*) { heard += 1000; });
-    listenTo("news", other, [&](Object*) { heard += 10; });  // replaces
+    listenTo("news", other, [&](Object*) { heard += 10; });  // replaces the listener before
     post("news", stage);
     EXPECT_EQ(heard, 1) << "the first one has asked the other to stop";
     node = nullptr;
@@ -70,7 +70,7 @@ TEST_F(ServicesTest, MessagesReachOnlyThoseWhoStillListen) {
     EXPECT_EQ(heard, 1);
 }
 
-TEST_F(ServicesTest, AnswersComeInALaterFrameToALivingReceiver) {
+TEST_F(ServicesTest, AnswersComeInALaterFrameAndKeepTheirReceiverAlive) {
     httplib::Server server;
     server.Get("/list", [](const httplib::Request&, httplib::Response& response) {
         response.set_content("ok", "text/plain");
@@ -84,7 +84,7 @@ TEST_F(ServicesTest, AnswersComeInALaterFrameToALivingReceiver) {
     std::thread thread([&] { server.listen_after_bind(); });
     const std::string base = "http://127.0.0.1:" + std::to_string(port);
 
-    httpGet(base + "/silent", nullptr, [](const HttpAnswer&) {});  // holds up nobody
+    httpGet(base + "/silent", nullptr, [](const HttpAnswer&) {});  // must not delay the other requests
     std::vector<HttpAnswer> answers(4);
     int answered = 0;
     auto screen = create<Node>();
@@ -96,7 +96,7 @@ TEST_F(ServicesTest, AnswersComeInALaterFrameToALivingReceiver) {
             answers[i] = answer;
             ++answered;
         });
-    screen = nullptr;  // the player has gone on
+    screen = nullptr;  // as when the player has left the screen
     stepUntil([&answered] { return answered == 4; }, [] { director().frame(0.01); });
     ended = true;
     server.stop();
@@ -113,7 +113,7 @@ TEST_F(ServicesTest, AnswersComeInALaterFrameToALivingReceiver) {
     EXPECT_FALSE(watch);
 }
 
-// A certificate of nobody, for a server of one test.
+// A self-signed certificate for a test's server.
 struct Certificate {
     EVP_PKEY* const key = EVP_EC_gen("P-256");
     X509* const text = X509_new();
@@ -129,7 +129,7 @@ struct Certificate {
     }
 };
 
-TEST(RedirectTest, LeadsNobodyFromHttpsToHttp) {
+TEST(RedirectTest, IsRefusedFromHttpsToHttp) {
     const Certificate certificate;
     httplib::SSLServer server(certificate.text, certificate.key);
     ASSERT_TRUE(server.is_valid());
@@ -193,11 +193,11 @@ TEST_F(ServicesTest, MissingSoundsAreSilentAndVolumesStayInRange) {
     EXPECT_FALSE(audio().isMusicPlaying());
 }
 
-TEST(SoundOutput, LoudMomentsKeepTheirShapeAndStoppedSoundsFade) {
+TEST(SoundOutput, LoudSoundsAreNotClippedAndStoppedOnesFade) {
     SoundOutput output;
     int frame = 0;
     std::vector<float> samples;
-    // The next buffer of a sine; tells the largest step from one sample to the next, and the loudest sample.
+    // Plays the next buffer of a sine. Returns the largest step between two samples, and the loudest sample.
     const auto play = [&](float volume) {
         const float last = samples.empty() ? 0 : samples.back();
         samples.resize(2048);
@@ -215,7 +215,7 @@ TEST(SoundOutput, LoudMomentsKeepTheirShapeAndStoppedSoundsFade) {
     EXPECT_NEAR(play(0.8f).second, 0.8f, 0.001f);
     EXPECT_LE(play(2.4f).second, 1);
     play(2.4f);
-    for (std::size_t i = 0; i < samples.size(); ++i)  // softer, but a sine
+    for (std::size_t i = 0; i < samples.size(); ++i)  // softer, but still a sine
         ASSERT_NEAR(samples[i], 0.95f * std::sin(0.06f * static_cast<float>(frame - 1024 + int(i / 2))),
                     0.01f);
     for (int i = 0; i < 60; ++i)
@@ -243,7 +243,7 @@ TEST_F(ServicesTest, TheApplicationLaunchesOnceAndForegroundNeedsABackground) {
     const auto make = [&] { return std::make_unique<Game>(log); };
     listenTo("event_come_to_foreground", stage, [&](Object*) { log += "context "; });
     startRenderer(640, 1136, make);
-    startRenderer(800, 600, make);  // unfolded meanwhile
+    startRenderer(800, 600, make);  // the device was unfolded
     EXPECT_EQ(director().frameSize(), (Size{800, 600}));
     enterForeground();
     enterBackground();

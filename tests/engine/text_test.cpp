@@ -1,4 +1,4 @@
-// Texts: their size, their lines, and where they end.
+// Texts: their size, their line breaks, and how they fit their box.
 #include "engine/base/files.h"
 #include "engine/font.h"
 #include "engine/label.h"
@@ -152,7 +152,7 @@ TEST_F(TextTest, BitmapLabelsBreakOnlyAtBlanks) {
     EXPECT_FALSE(BitmapLabel::make("1", "missing.fnt"));
 }
 
-// Names and letters come from other players.
+// Texts of other players may contain any characters, and must not draw outside of their box.
 TEST_F(TextTest, WildTextsStayInTheirBox) {
     auto label = TextLabel::make("ab", "Arial", 20);
     label->setOutline({}, 2);

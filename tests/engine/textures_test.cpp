@@ -1,4 +1,4 @@
-// Which pictures stay on the device, for how long, and when their files are read again.
+// The cache of textures: its budget, and when files are read again.
 #include <filesystem>
 
 #include "engine/base/files.h"
@@ -39,7 +39,7 @@ struct TexturesTest : StageTest {
                   "<key>frames</key><dict>" +
                       entries + "</dict></dict></plist>");
     }
-    // What an update does when its files are there.
+    // Sets the same folders again, as an update does after writing its files.
     static void filesChanged() { setSearchPaths(searchPaths()); }
 
     const std::string folder = testing::TempDir() + "textures/";
@@ -51,7 +51,7 @@ TEST_F(TexturesTest, UnusedPicturesStayWithinTheBudgetAndTheLongestUnusedGoFirst
     Ref<Texture> shown = loadTexture(names[0]);
     EXPECT_EQ(loadTexture(names[0]), shown);
     EXPECT_EQ(textureMemory().living, before + kBytes);
-    for (const std::string& name : names)  // one after the other
+    for (const std::string& name : names)  // only one at a time is in use
         if (loadTexture(name))
             director().frame(0);
     EXPECT_EQ(textureMemory().unused, 2 * kBytes);
@@ -63,13 +63,13 @@ TEST_F(TexturesTest, UnusedPicturesStayWithinTheBudgetAndTheLongestUnusedGoFirst
     EXPECT_FALSE(loadTexture(names[1]));
     EXPECT_TRUE(loadTexture(names[2]));
 
-    setTextureBudget(0);  // living ones stay all the same
+    setTextureBudget(0);  // textures in use are kept all the same
     director().frame(0);
     EXPECT_EQ(textureMemory().unused, 0u);
     EXPECT_EQ(textureMemory().living, before + kBytes);
 }
 
-TEST_F(TexturesTest, ALostContextChangesNoSum) {
+TEST_F(TexturesTest, ALostContextDoesntChangeTheMemoryCount) {
     const std::size_t before = textureMemory().living;
     Ref<Texture> shown = loadTexture(picture("smooth"));
     shown->useMipmaps();
@@ -119,7 +119,7 @@ TEST_F(TexturesTest, AWorkerReadsAheadOnePictureAFrame) {
         std::filesystem::remove(name);
         EXPECT_TRUE(loadTexture(name)) << name;
     }
-    // Work that nobody takes any more doesn't stop the worker.
+    // A picture whose result is no longer wanted doesn't stop the worker.
     loadTextureAhead(picture("lost"));
     resetDirector();
     loadTextureAhead(picture("late", 2 * kSide));

@@ -32,8 +32,8 @@ TEST_F(TimeTest, ManyShortWaitsLastTheirSum) {
     EXPECT_EQ(node->position().x, 25);
 }
 
-// A toast that comes while a page is loaded would be gone before it is seen.
-TEST_F(TimeTest, WhatBeginsInALongFrameBeginsWithItsFirstPicture) {
+// Otherwise a toast shown while a page loads would be gone before it is visible.
+TEST_F(TimeTest, AnActionStartedInALongFrameBeginsAfterIt) {
     for (const bool inRealTime : {false, true}) {
         node->setRealTime(inRealTime);
         node->after(0, [this] {
@@ -65,11 +65,11 @@ TEST_F(TimeTest, RelativeMovesAddUpAndAbsoluteOnesHitExactly) {
     EXPECT_EQ(node->position(), (Point{7.3f, 9.1f}));
 }
 
-TEST_F(TimeTest, TheFirstLookShowsStartValuesButCallsNothing) {
+TEST_F(TimeTest, TheFirstFrameShowsStartValuesButCallsNothing) {
     bool called = false;
     node->runAction(sequence({delay(0), call([&] { called = true; })}));
     node->runAction(fadeIn(1));
-    EXPECT_EQ(node->opacity(), 255);  // nothing happens inside the start
+    EXPECT_EQ(node->opacity(), 255);  // runAction itself changes nothing
     director().setDrawer([&](Scene*, Transition*) { EXPECT_LE(node->opacity(), called ? 10 : 0); });
     director().frame(0.01);
     EXPECT_FALSE(called);
@@ -86,7 +86,7 @@ TEST_F(TimeTest, NothingIsCalledForARemovedNode) {
     EXPECT_EQ(calls, 0);
 }
 
-TEST_F(TimeTest, OneDescriptionServesManyNodes) {
+TEST_F(TimeTest, OneActionCanRunOnManyNodes) {
     const auto hop = sequence({moveBy(0.1f, {10, 0}), moveBy(0.1f, {10, 0})});
     auto other = create<Node>();
     stage->addChild(other);
@@ -102,7 +102,7 @@ TEST_F(TimeTest, OneDescriptionServesManyNodes) {
     EXPECT_NEAR(node->position().x, 60, 1e-3);
     node->stopAction(fast);
     EXPECT_EQ(node->runningActions(), 0);
-    node->runAction(hop);  // again: what the caller holds still stops it
+    node->runAction(hop);  // runs a copy, which `hop` must still stop
     node->stopAction(hop);
     EXPECT_EQ(node->runningActions(), 0);
 }
@@ -132,13 +132,13 @@ TEST_F(TimeTest, RealTimeIgnoresTheSpeedOfTheGame) {
     EXPECT_EQ(real, 4);
     EXPECT_EQ(game, 12);
     director().setTimeScale(1);
-    director().frame(5);  // a frame that hung: real time catches up one call a frame, game time forgets it
+    director().frame(5);  // a frame that hung: real-time timers catch up one call a frame, others don't
     play(0.5);
     EXPECT_EQ(real, 9);
     EXPECT_LE(game, 13);
 }
 
-TEST_F(TimeTest, ThePauseIsNotCaughtUp) {
+TEST_F(TimeTest, TimersDontCatchUpAPause) {
     int ticks = 0;
     node->startTimer("tick", {.interval = 1, .realTime = true}, [&](float) { ++ticks; });
     node->runAction(moveBy(1, {100, 0}));

@@ -1,4 +1,4 @@
-// Who gets a touch, in the order of the rule, and what the finger's way looks like to them.
+// Touches: which nodes get them, in which order, and what moves they receive.
 #include "engine/touch.h"
 #include "engine/control_button.h"
 #include "engine/sprite.h"
@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-// A layer that claims what lies inside it and tells.
+// Claims touches inside its area and records its name.
 struct Claimer : Node {
     Claimer(std::vector<std::string>& heard, std::string name, int number, bool swallows, Rect place,
             bool list = false)
@@ -47,7 +47,7 @@ struct Piece {
     bool swallows;
     Rect place;
     int parent = -1;    // index of the piece that contains it
-    bool list = false;  // and clips what it holds
+    bool list = false;  // a list, which also clips its children
     int z = 0;
 };
 
@@ -81,8 +81,9 @@ struct TouchTest : StageTest {
 
 }  // namespace
 
-// Each scene as the game has it; a finger on the middle of the row. In capitals: the list also reports a tap.
-TEST_F(TouchTest, TheRuleServesEveryScreen) {
+// Arrangements of the game's screens, each with a tap on the middle of the row. `served`: who gets the touch,
+// in this order; a list in capitals also reports a tap.
+TEST_F(TouchTest, TouchesReachTheRightNodesOnEveryScreen) {
     const Piece pages{"pages", -1, false, kWhole};  // a screen that turns pages by a swipe
     const Piece list{"list", 0, false, kWhole, -1, true}, listInPages{"list", 0, false, kWhole, 0, true};
     const struct {
@@ -202,7 +203,7 @@ TEST_F(TouchTest, TheRuleServesEveryScreen) {
     }
 }
 
-TEST_F(TouchTest, ATapThatClosesALayerGoesNoFurther) {
+TEST_F(TouchTest, ATapThatClosesALayerReachesNothingBelow) {
     struct Popover : Claimer {
         using Claimer::Claimer;
         bool touchBegan(Touch& touch) override {
@@ -219,7 +220,7 @@ TEST_F(TouchTest, ATapThatClosesALayerGoesNoFurther) {
     EXPECT_EQ(heard.back(), "button");
 }
 
-TEST_F(TouchTest, WhatAModalLayerCoversIsNotAskedWhateverItsNumber) {
+TEST_F(TouchTest, NodesBelowAModalLayerGetNoTouches) {
     struct Modal : Claimer {
         using Claimer::Claimer;
         bool isModal() const override { return true; }
@@ -240,8 +241,8 @@ TEST_F(TouchTest, WhatAModalLayerCoversIsNotAskedWhateverItsNumber) {
     EXPECT_EQ(heard.back(), "lower");
 }
 
-// Two thumbs: what the first one opens covers the button that the second one still holds.
-TEST_F(TouchTest, AHeldFingerPressesNothingThatIsHiddenCoveredOrLeftMeanwhile) {
+// Two fingers press two buttons. The first one opens a box over the second, or hides it.
+TEST_F(TouchTest, AHeldButtonThatWasHiddenOrCoveredIsNotPressed) {
     struct Modal : Layer {
         bool all = false;
         bool isModal() const override { return true; }
@@ -270,7 +271,7 @@ TEST_F(TouchTest, AHeldFingerPressesNothingThatIsHiddenCoveredOrLeftMeanwhile) {
     opens = [&] { stage->addChild(cover, 1); };
     EXPECT_EQ(pressBoth(), 0);
     cover->removeFromParent();
-    // One that covers all reaches also what is drawn over it, such as the bars around a page.
+    // With `coversAll`, a box also blocks nodes drawn over it, such as the bars around a page.
     opens = [&] { stage->addChild(cover, -1); };
     EXPECT_EQ(pressBoth(), 1);
     cover->all = true;
@@ -280,8 +281,8 @@ TEST_F(TouchTest, AHeldFingerPressesNothingThatIsHiddenCoveredOrLeftMeanwhile) {
     EXPECT_EQ(pressBoth(), 0);
 }
 
-// An impatient player taps on: nothing is for a button that he hasn't seen yet.
-TEST_F(TouchTest, QuickTapsPressNothingThatHasJustComeWithTheNextScene) {
+// Quick further taps must not press buttons of a new scene that the player can't have seen yet.
+TEST_F(TouchTest, QuickTapsPressNoButtonOfAnUnseenScene) {
     const Point place{320, 300}, elsewhere{100, 800};
     int pressed = 0;
     const auto next = create<Scene>();
@@ -295,15 +296,15 @@ TEST_F(TouchTest, QuickTapsPressNothingThatHasJustComeWithTheNextScene) {
     play(0.2);
     fingers::tapAtOnce(place);
     EXPECT_EQ(pressed, 0);
-    fingers::tapAtOnce(elsewhere);  // he knows where he goes
+    fingers::tapAtOnce(elsewhere);  // a tap in another place is meant for the new scene
     EXPECT_EQ(pressed, 1);
     play(0.2);
     fingers::tapAtOnce(place);
     EXPECT_EQ(pressed, 2);
 }
 
-// To the player the way back is the same on each page.
-TEST_F(TouchTest, WhatLooksTheSameOnTheNextSceneTakesOneTapAfterTheOther) {
+// The "back" button of the next page looks the same, so quick taps on it are meant.
+TEST_F(TouchTest, TheSameButtonOnTheNextSceneTakesQuickTaps) {
     int pages = 0;
     std::function<void(Node&)> fill = [&](Node& page) {
         const auto back = addButton(page, {52, 1088}, [&] {
@@ -323,9 +324,9 @@ TEST_F(TouchTest, WhatLooksTheSameOnTheNextSceneTakesOneTapAfterTheOther) {
     EXPECT_EQ(pages, 8);
 }
 
-// Nor for one that a box has brought, or has covered until now. A wait comes and goes with every request, and
-// loses no tap.
-TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingThatABoxHasBroughtOrCovered) {
+// The same for buttons of a box that has just opened, or that a box has covered until now. But a wait cover,
+// which comes and goes with every request, must not swallow taps.
+TEST_F(TouchTest, ADoubleTapPressesNoButtonThatABoxBroughtOrCovered) {
     struct Modal : Layer {
         bool isModal() const override { return true; }
     };
@@ -371,7 +372,7 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingThatABoxHasBroughtOrCover
     EXPECT_EQ(opened, 3);
 }
 
-TEST_F(TouchTest, EachTapOnWhatWasThereBeforeCountsAndNoneOnWhatComesInItsPlace) {
+TEST_F(TouchTest, QuickTapsCountOnAnUnchangedButtonOnly) {
     const Point place{320, 300};
     int pressed = 0, below = 0;
     addButton(*stage, place, [&] { ++below; });
@@ -402,13 +403,13 @@ TEST_F(TouchTest, EachTapOnWhatWasThereBeforeCountsAndNoneOnWhatComesInItsPlace)
     play(0.4);
     tapOn(1);
     EXPECT_EQ(below, 1);
-    director().touches().somethingChanges();  // an order's answer comes
+    director().touches().somethingChanges();  // as when the answer to a purchase arrives
     fingers::frame();
     tapOn(2);
     EXPECT_EQ(below, 1);
 }
 
-TEST_F(TouchTest, WhateverBringsAButtonUnderTheThumbItIsLookedAtFirst) {
+TEST_F(TouchTest, AButtonThatAppearsUnderTheThumbTakesNoTapAtFirst) {
     const Point place{320, 300};
     int pressed = 0;
     const auto holder = create<Node>();
@@ -452,7 +453,7 @@ TEST_F(TouchTest, WhateverBringsAButtonUnderTheThumbItIsLookedAtFirst) {
     }
 }
 
-TEST_F(TouchTest, WhoeverTapsOnToGetFurtherPaysForNothing) {
+TEST_F(TouchTest, TappingOnPressesNoButtonThatCostsSomething) {
     const Point place{320, 300};
     int paid = 0;
     const auto tapOn = [&](int times) {
@@ -467,7 +468,7 @@ TEST_F(TouchTest, WhoeverTapsOnToGetFurtherPaysForNothing) {
     play(0.5);
     EXPECT_EQ(tapOn(4), 4) << "he means it";
 
-    // Nor does he when a wait takes some of his taps.
+    // The same if a wait cover takes some of the taps.
     struct Wait : Layer {
         Wait() { listenToTouches(-1, true); }
         bool isModal() const override { return true; }
@@ -483,7 +484,7 @@ TEST_F(TouchTest, WhoeverTapsOnToGetFurtherPaysForNothing) {
     wait->removeFromParent();
     EXPECT_EQ(tapOn(4), 0);
 
-    // Rows may cost something too; their list still scrolls.
+    // A tap on a list's row may cost something too; the list must still scroll.
     struct Shop : Node {
         bool costsSomething() const override { return true; }
     };
@@ -506,7 +507,7 @@ TEST_F(TouchTest, WhoeverTapsOnToGetFurtherPaysForNothing) {
     }
 }
 
-TEST_F(TouchTest, ADragThatFollowsATapIsServed) {
+TEST_F(TouchTest, ADragRightAfterATapWorks) {
     const auto layer = add({"layer", 0, true, kWhole});
     fingers::tapAtOnce({300, 300});
     layer->ended = false;
@@ -519,8 +520,8 @@ TEST_F(TouchTest, ADragThatFollowsATapIsServed) {
     EXPECT_NEAR(layer->steps[0].y + layer->steps[1].y, 80 - Touch::kRoll, 0.01);
 }
 
-// A slow phone: what is tapped while it works on a new page was meant for the old one.
-TEST_F(TouchTest, ANewPageTakesTapsFromItsFirstPictureOn) {
+// On a slow phone, taps while a new page is being built are meant for the old one.
+TEST_F(TouchTest, ANewPageTakesTapsFromItsFirstFrameOn) {
     const Point place{100, 300}, elsewhere{500, 900};
     auto button = ControlButton::make("Go", "Arial", 20);
     button->setPosition(place);
@@ -546,8 +547,8 @@ TEST_F(TouchTest, ANewPageTakesTapsFromItsFirstPictureOn) {
     EXPECT_EQ(tapAt({500, 300}, asked + 0.75), 1u);
 }
 
-// A phone is longer than the game, a tablet wider: it shows the game whole, and beside it a tap counts for
-// what fills the window.
+// A phone is taller than the design, a tablet wider: all of the game is visible. A tap beside it counts for
+// nodes that fill the window.
 TEST_F(TouchTest, EveryDisplayReachesTheWholeGame) {
     struct Anywhere : Claimer {
         using Claimer::Claimer;
@@ -557,7 +558,7 @@ TEST_F(TouchTest, EveryDisplayReachesTheWholeGame) {
     stage->addChild(create<Anywhere>(heard, "small", 1, false, kRow));
     const struct {
         Size pixels;
-        Point corner, beside;  // the game's lower left corner; a place outside
+        Point corner, beside;  // the design's lower left corner; a point outside of the design
     } displays[] = {{{1080, 2340}, {0, 2128.5f}, {540, 2335}}, {{768, 1024}, {95.55f, 1024}, {20, 500}}};
     for (const auto& [pixels, corner, beside] : displays) {
         director().setFrameSize(pixels);
@@ -573,7 +574,7 @@ TEST_F(TouchTest, EveryDisplayReachesTheWholeGame) {
     }
 }
 
-TEST_F(TouchTest, HiddenControlsAndRowsBehindAClipAreNotAsked) {
+TEST_F(TouchTest, HiddenAndClippedNodesGetNoTouches) {
     auto hidden = create<Node>();
     hidden->setVisible(false);
     stage->addChild(hidden);
@@ -600,7 +601,7 @@ TEST_F(TouchTest, HiddenControlsAndRowsBehindAClipAreNotAsked) {
     EXPECT_EQ(pressed, 0);
 }
 
-TEST_F(TouchTest, AFingersWayIsJoinedAndShakyTapsStayTaps) {
+TEST_F(TouchTest, MovesAreJoinedEachFrameAndShakyTapsStayTaps) {
     auto layer = add({"layer", 0, true, kWhole});
     fingers::look();
     fingers::down({100, 100});
@@ -617,21 +618,21 @@ TEST_F(TouchTest, AFingersWayIsJoinedAndShakyTapsStayTaps) {
     ASSERT_EQ(layer->steps.size(), 1u);
     EXPECT_NEAR(layer->steps[0].x, 2, 0.01) << "what follows the finger doesn't jump";
     fingers::move({120, 100});
-    fingers::up({130, 100});  // what came since is reported before the end
+    fingers::up({130, 100});  // the last move is reported before the end
     ASSERT_EQ(layer->steps.size(), 2u);
     EXPECT_NEAR(layer->steps[1].x, 18, 0.01);
     fingers::fling({100, 100}, {200, 100}, 0.1);
     EXPECT_NEAR(layer->speed.x, 1000, 200);
     fingers::drag({100, 100}, {200, 100});
-    EXPECT_EQ(layer->speed, Point{});  // it rested before it lifted
+    EXPECT_EQ(layer->speed, Point{});  // the finger rested before it lifted
 }
 
-TEST_F(TouchTest, WhoLeavesHearsNothingMore) {
+TEST_F(TouchTest, ARemovedNodeGetsNoMoreCallbacks) {
     auto first = add({"first", 0, false, kWhole}), second = add({"second", 1, false, kWhole});
     fingers::look();
     fingers::down({100, 100});
     second->stopTouches();
-    second->listenToTouches(1, false);  // counts for the next touch only
+    second->listenToTouches(1, false);  // counts from the next touch on
     first->removeFromParent();
     fingers::move({200, 100});
     fingers::frame();
@@ -640,7 +641,7 @@ TEST_F(TouchTest, WhoLeavesHearsNothingMore) {
     EXPECT_FALSE(first->ended || second->ended);
     fingers::tap({100, 100});
     EXPECT_TRUE(second->ended);
-    // A scene swap leaves a held touch to nobody; so does a cancel.
+    // A change of the scene ends a held touch without a callback.
     second->ended = false;
     fingers::down({100, 100});
     director().replace(create<Scene>());
@@ -676,7 +677,7 @@ TEST_F(TouchTest, ButtonsActOnceAndOnlyWhenMeant) {
               (std::vector<int>{touchDown, upInside}));  // a shaky tap
     fingers::Path rolled{{345, 300}, {362, 300}};
     EXPECT_EQ(eventsOf([&] { fingers::drag(rolled); }).back(), upInside) << "a thumb rolls over the edge";
-    // Another finger on it means nobody behind it.
+    // A second finger on the button must not reach the node behind it.
     const auto behind = add({"behind", 0, true, kWhole, -1, false, -1});
     EXPECT_EQ(eventsOf([&] {
                   fingers::down({300, 300});
@@ -700,13 +701,13 @@ TEST_F(TouchTest, ButtonsActOnceAndOnlyWhenMeant) {
     button->onClick([&] { ++clicks; });
     play(0.4);
     fingers::down({300, 300});
-    holder->setPositionY(60);  // the list moves under the finger
+    holder->setPositionY(60);  // as when a list scrolls under the finger
     fingers::move({300, 360});
     fingers::frame();
     holder->setPositionY(0);
     fingers::up({300, 300});
     EXPECT_EQ(clicks, 0);
-    // The handler may remove the button, its parent and the scene, and go on.
+    // The callback may remove the button, its parent and the scene, and still use the button.
     button->onClick([&] {
         holder->removeFromParent();
         director().replace(create<Scene>());
@@ -717,7 +718,7 @@ TEST_F(TouchTest, ButtonsActOnceAndOnlyWhenMeant) {
     EXPECT_EQ(clicks, 1);
 }
 
-// A box keeps its own number, whatever it is told.
+// A box that ignores `setTouchNumber` keeps taking touches before its page.
 TEST_F(TouchTest, ABoxStaysInFront) {
     struct Box : Claimer {
         using Claimer::Claimer;
@@ -731,7 +732,7 @@ TEST_F(TouchTest, ABoxStaysInFront) {
     EXPECT_EQ(heard, std::vector<std::string>{"box"});
 }
 
-// A round picture on its plate, with its word below; a second one beside it.
+// A round button on a plate, with a caption below it, and a second button beside it.
 TEST_F(TouchTest, ACaptionAndAPlateBelongToTheirButton) {
     std::string pressed;
     Ref<ControlButton> latest;
@@ -760,7 +761,7 @@ TEST_F(TouchTest, ACaptionAndAPlateBelongToTheirButton) {
     };
     EXPECT_EQ(pressedAt({100, 250}), "Train");
     EXPECT_EQ(pressedAt({48, 225}), "Train");  // the plate's corner
-    EXPECT_EQ(pressedAt({152, 300}), "Sell");  // over the plate's edge, but on the other picture
+    EXPECT_EQ(pressedAt({152, 300}), "Sell");  // inside the plate, but on the other button's picture
     EXPECT_EQ(pressedAt({190, 250}), "Sell");
     EXPECT_EQ(pressedAt({190, 220}), "");
     sell->setVisible(false);
@@ -769,7 +770,7 @@ TEST_F(TouchTest, ACaptionAndAPlateBelongToTheirButton) {
     hung->setPosition(60, -30);
     latest->addChild(hung);
     EXPECT_EQ(pressedAt({210, 230}), "Sell");
-    hung->setPosition(160, 40);  // somebody else's
+    hung->setPosition(160, 40);  // too far away to belong to this button
     EXPECT_EQ(pressedAt({310, 300}), "");
     const auto name = create<Sprite>();  // the plate of a name
     name->setContentSize({140, 30});
@@ -781,8 +782,8 @@ TEST_F(TouchTest, ACaptionAndAPlateBelongToTheirButton) {
     EXPECT_EQ(pressed, "");
 }
 
-// The air around small buttons is theirs, as far as nothing else is seen there.
-TEST_F(TouchTest, SmallButtonsCanBeMissedByALittle) {
+// Small buttons also take taps close beside them, where nothing else is visible.
+TEST_F(TouchTest, SmallButtonsTakeTapsCloseBesideThem) {
     std::string pressed;
     const auto add = [&](Node& parent, Rect place, const char* name) {
         auto button = create<ControlButton>();
@@ -796,14 +797,14 @@ TEST_F(TouchTest, SmallButtonsCanBeMissedByALittle) {
     };
     const auto row = create<Claimer>(heard, "row", 1, true, Rect(100, 100, 400, 100));
     stage->addChild(row);
-    add(*row, {100, 40, 20, 20}, "less");  // in the window 200 to 220, 140 to 160
+    add(*row, {100, 40, 20, 20}, "less");  // in the window: x 200 to 220, y 140 to 160
     add(*row, {140, 40, 20, 20}, "more");
     const auto go = add(*stage, {245, 205, 100, 50}, "go");
     const auto other = create<Claimer>(heard, "other", 2, true, Rect(100, 300, 400, 100));
     stage->addChild(other);
     const auto seen = create<Sprite>();
     seen->setContentSize({400, 94});
-    seen->setPosition(200, 47);  // what lies above is free
+    seen->setPosition(200, 47);  // leaves the upper 6 points of `other` invisible
     other->addChild(seen);
     add(*stage, {200, 280, 20, 10}, "up");
     for (const auto& [place, taker] : std::vector<std::pair<Point, std::string>>{{{210, 150}, "less"},
@@ -829,7 +830,7 @@ TEST_F(TouchTest, SmallButtonsCanBeMissedByALittle) {
     EXPECT_EQ(heard, std::vector<std::string>{}) << "nobody behind a grey button is meant";
 }
 
-TEST_F(TouchTest, AllTouchesOfAFrameComeAsLists) {
+TEST_F(TouchTest, AllTouchesOfAFrameAreReportedAsLists) {
     auto layer = create<Layer>();
     stage->addChild(layer);
     std::string told;
@@ -843,7 +844,7 @@ TEST_F(TouchTest, AllTouchesOfAFrameComeAsLists) {
     fingers::move({150, 100}, 0);
     fingers::up({160, 100}, 0);
     fingers::frame();
-    director().touches().cancelAll();  // the finger that is left
+    director().touches().cancelAll();  // ends the second finger's touch
     fingers::frame();
     fingers::frame();
     EXPECT_EQ(told, "200 011 001 ");
