@@ -1,4 +1,4 @@
-// The art that the tables name: it is made, it is where the game looks, and the engine can read it.
+// All art that the tables name exists where the game looks for it, and the engine can read it.
 #include <tinyxml2.h>
 
 #include <algorithm>
@@ -91,7 +91,7 @@ TEST_F(ArtTest, SheetsParticlesAndFontsCanBeRead) {
     }
 }
 
-TEST_F(ArtTest, PackedPixelsAreThePictureAndDamagedOnesGiveWayToIt) {
+TEST_F(ArtTest, PackedPixelsEqualThePictureAndDamagedOnesAreIgnored) {
     constexpr std::string_view kChunks[] = {"lzPX", "lzFX"};
     const std::string damaged = testing::TempDir() + "damaged.png";
     Image packed;
@@ -105,7 +105,7 @@ TEST_F(ArtTest, PackedPixelsAreThePictureAndDamagedOnesGiveWayToIt) {
             const std::size_t chunk = std::min(content.find(kChunks[0]), content.find(kChunks[1]));
             ASSERT_NE(chunk, std::string::npos) << pictures[i];
             for (const int damage : {0, 1, 2}) {
-                if (damage)  // its first byte, then the packed pixels themselves
+                if (damage)  // damages the chunk's first byte, then the packed pixels
                     content[chunk + 4 + (damage - 1) * 20] ^= 0x55;
                 writeFile(damaged, content);
                 ASSERT_TRUE(readMultiplied(damaged, packed)) << pictures[i];
@@ -127,8 +127,8 @@ TEST_F(ArtTest, FinerPicturesAreNotLarger) {
     }
 }
 
-// The plate's size places the life bar; the edge goes around the whole card.
-TEST_F(ArtTest, AWholeCardsEdgeHangsOutOfItsPlate) {
+// The plate's size places the life bar, and the edge surrounds the whole card.
+TEST_F(ArtTest, ACardsEdgeIsLargerThanItsPlate) {
     ASSERT_TRUE(loadSheet("card_image_corner.plist"));
     const Frame* edge = frameByName("card_image_corner_Q5.png");
     ASSERT_TRUE(edge);

@@ -1,4 +1,4 @@
-// Numbers of files read the same in every country.
+// Numbers in files are read the same way whatever the device's language is.
 #include "engine/base/numbers.h"
 
 #include <gtest/gtest.h>
@@ -24,7 +24,7 @@ TEST(Numbers, AreReadAsFilesWriteThem) {
     EXPECT_EQ(engine::takeNumber(list), std::nullopt);
 }
 
-TEST(Numbers, KeepTheirPointWhereOthersWriteAComma) {
+TEST(Numbers, KeepTheirPointInLanguagesWithADecimalComma) {
     const bool isThere = std::setlocale(LC_ALL, "de_DE.UTF-8") || std::setlocale(LC_ALL, "fr_FR.UTF-8");
     if (!isThere)
         GTEST_SKIP() << "this machine knows no such country";

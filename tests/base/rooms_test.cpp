@@ -1,4 +1,4 @@
-// Which folder may include which: no include points upward.
+// Checks the includes: a folder may only include those listed for it here, none above it.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -11,9 +11,9 @@ namespace {
 
 struct Room {
     std::string folder;
-    std::vector<std::string> uses;  // beside itself
+    std::vector<std::string> uses;  // folders that it may include, besides itself
 };
-// An inner folder stands before the one around it.
+// A subfolder must come before the folder that contains it.
 const std::vector<Room> kRooms = {
     {"engine/base/", {}},
     {"engine/", {"engine/base/"}},

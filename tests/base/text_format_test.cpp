@@ -1,4 +1,4 @@
-// Texts from data files are filled with values whatever they hold.
+// Filling values into texts from data files, which may contain any placeholders.
 #include "engine/base/text_format.h"
 
 #include <gtest/gtest.h>

@@ -1,11 +1,11 @@
-// Texts from outside hold any bytes.
+// Reading UTF-8 from texts that may contain any bytes.
 #include "engine/base/utf8.h"
 
 #include <gtest/gtest.h>
 
 using namespace engine;
 
-TEST(Utf8, AnyCharacterComesBackAndRubbishIsReplaced) {
+TEST(Utf8, CharactersSurviveAndInvalidBytesAreReplaced) {
     const std::string text = "A\xC3\xA9\xE4\xB8\xAD\xF0\x9F\x98\x80";
     EXPECT_EQ(countCharacters(text), 4);
     EXPECT_EQ(toUtf8(toUtf16(text)), text);

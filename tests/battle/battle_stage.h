@@ -13,7 +13,7 @@
 
 class BattleStageTest : public StageTest, public BattlePlayerDelegate {
 protected:
-    static constexpr std::uint32_t kMine = 100, kTheirs = 200;  // and the slot
+    static constexpr std::uint32_t kMine = 100, kTheirs = 200;  // a card's id is this plus its slot
 
     BattleStageTest() {
         setWritablePath(testing::TempDir());
@@ -31,7 +31,7 @@ protected:
 
     void OnFinishBattlePlayer(const BattleProgress&) override { ++finished; }
 
-    // A new field with the teams of a record.
+    // Replaces the field by a new one with the teams of a record.
     void setField(const BattleProgress& record) {
         if (layer)
             layer->removeFromParent();
@@ -40,7 +40,7 @@ protected:
         takePlaces(*layer, record);
         m_childrenAtRest = layer->children().size();
     }
-    // Plays a record, fast, until its end is told or `seconds` of game time have passed.
+    // Plays a record quickly until it has ended or `seconds` of game time have passed.
     void playToTheEnd(const BattleProgress& record, double seconds = 3000) {
         finished = 0;
         director().setTimeScale(5);
@@ -50,7 +50,7 @@ protected:
         director().setTimeScale(1);
     }
     HeroCard& card(std::uint32_t id) const { return *layer->GetHeroCard(id); }
-    // Whether all players and effects have left the field.
+    // Whether all effects have been removed from the field.
     bool isTidy() {
         play(10);
         return layer->children().size() <= m_childrenAtRest + 1;  // the last killer's head stays

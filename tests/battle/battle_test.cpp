@@ -1,4 +1,4 @@
-// What a battle asks of the server, and what stays of the answer.
+// The requests that start a battle, and the state that a battle's record leaves.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/PvpState.h"
@@ -59,7 +59,7 @@ struct BattleRequestTest : BattleTest {
 
 }  // namespace
 
-TEST_F(BattleRequestTest, EveryKindOfBattleIsAskedForWithTheFormation) {
+TEST_F(BattleRequestTest, EachKindOfBattleSendsTheFormation) {
     g_battle_friend.leaderCard.id = 77;
     BeginBattle(*screen, 12, 1, {});
     expectNext(e_command::startBattle,
@@ -81,13 +81,13 @@ TEST_F(BattleRequestTest, EveryKindOfBattleIsAskedForWithTheFormation) {
     expectNext(e_command::startNearbyBattle, ReqLBSBattle{.kind = 1, .targetId = 9, .formation = kFormation});
 }
 
-TEST_F(BattleRequestTest, TheCampWarNeedsATowerAndCardsThatAreStillThere) {
+TEST_F(BattleRequestTest, TheCampWarNeedsATowerAndExistingCards) {
     my_card_data_manager.AddByID(1, {.id = 1});
     g_ancient_battle_info = std::make_unique<AncientRuinsBattleInfo>();
     OneTeam& team = g_ancient_battle_info->team;
     team.members = {{.cardId = 1, .equips = {.equipIds = {5}}},
                     {.cardId = 2, .equips = {.equipIds = {6, 7}}}};
-    BeginAncientRuinsBattle(*screen, {});  // no tower: nothing goes out
+    BeginAncientRuinsBattle(*screen, {});  // no tower is chosen: sends nothing
     g_ancient_attack_tower = 2;
     BeginAncientRuinsBattle(*screen, {});
     AncientAttack attack{.targetId = 2, .team = team};
@@ -96,7 +96,7 @@ TEST_F(BattleRequestTest, TheCampWarNeedsATowerAndCardsThatAreStillThere) {
     EXPECT_EQ(team.members[1].cardId, 2u) << "only what is sent is cleaned";
 }
 
-TEST_F(BattleTest, TheLastRecordTellsTheMostKills) {
+TEST_F(BattleTest, TheMostKillsAreReadFromTheLastRecord) {
     EXPECT_EQ(mostKills({.kill_record = {{.killer_record = 3}, {.killer_record = 2}}}), 2);
     EXPECT_EQ(mostKills({}), 0);
 }
@@ -108,7 +108,7 @@ TEST_F(BattleTest, ARecordFillsTheFieldAndTheLookUps) {
                           .multi_kill = {{.dead_card_id = 22, .killer = 3}},
                           .result = {.dead_card_ids = {3}},
                           .error_code = 8};
-    record.enemy_team_cards.resize(12, cardOf(99));  // more than there are slots
+    record.enemy_team_cards.resize(12, cardOf(99));  // more cards than slots
     g_my_card_has_dead = {1};
     EXPECT_EQ(EndBattle(record), 8u);
     EXPECT_TRUE(g_battle_info == record);
@@ -120,11 +120,11 @@ TEST_F(BattleTest, ARecordFillsTheFieldAndTheLookUps) {
     EXPECT_EQ(g_multi_kill_array.at(22).killer, 3u);
     EXPECT_EQ(Get_Real_Battle_Array(), (FormationIds{1, 0, 0, 4, 0, 6, 0, 8, 0}));
 
-    // Battles between players add to the dead.
+    // Battles between players add to the list of dead cards.
     record.result.dead_card_ids = {4};
     EndPVPBattle(record);
     EXPECT_EQ(g_my_card_has_dead, (std::set<std::uint32_t>{3, 4}));
-    EndPVPBattle({});  // nothing to play is no reason to stop
+    EndPVPBattle({});  // an empty record must not crash
 
     g_battle_speedup_ratio = 3;
     ResetBattle();
@@ -134,7 +134,7 @@ TEST_F(BattleTest, ARecordFillsTheFieldAndTheLookUps) {
 
 TEST_F(BattleTest, StageBattlesAreLoggedWhereTheFolderExists) {
     const std::string path = testing::TempDir() + "Documents/q9_battle_info.txt";
-    flushLocalLogs();  // an earlier battle's record may still be on its way
+    flushLocalLogs();  // the log of an earlier test may still be written
     std::filesystem::remove(path);
     const OneAttackTarget target{.to_card_id = 20, .life_changes = {{.card_id = 20, .current_life = 5}}};
     EndBattle(

@@ -1,4 +1,4 @@
-// The field: cards are dragged to other places, carry buffs, fall, come back and leave their loot.
+// The battle field: cards are dragged to other places, have buffs, die, revive and drop loot.
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/sprite.h"
@@ -11,7 +11,7 @@ namespace {
 
 struct FieldTest : BattleStageTest {
     Point place(int slot) const { return layer->selfField()->getCombatFieldByFieldIdx(slot)->position; }
-    // The card of a slot, also after it has moved.
+    // The card that began in this slot, also after it has moved.
     HeroCard& mine(std::uint32_t slot) const { return card(kMine + slot); }
     static Texture* picture(const HeroCard& of) {
         return static_cast<Sprite*>(of.GetSuperCard()->GetFigure())->texture();
@@ -41,12 +41,12 @@ TEST_F(FieldTest, DraggedCardsChangePlaces) {
             EXPECT_EQ(mine(slot).position(), place(static_cast<int>(slot))) << slot;
         EXPECT_EQ(layer->selfFormation(), before);
     };
-    // Onto a place that teams don't use, beside all places, onto the enemy, and only a tap.
+    // To a place that teams don't use, outside of all places, onto an enemy, and only a tap.
     for (const Point target : {place(4), kOutside, card(kTheirs).position(), place(0) + Point{6, 6}}) {
         fingers::drag(place(0), target);
         expectAllAtHome();
     }
-    // The touch ends otherwise than by lifting the finger.
+    // The touch is cancelled.
     fingers::look();
     fingers::down(place(0));
     fingers::move(kOutside);
@@ -65,7 +65,7 @@ TEST_F(FieldTest, DraggedCardsChangePlaces) {
     expectAllAtHome();
 
     layer->selfField()->setCanControl(true);
-    fingers::drag(place(0) + Point{-65, 90}, place(7) + Point{65, -90});  // by a corner
+    fingers::drag(place(0) + Point{-65, 90}, place(7) + Point{65, -90});  // held by a corner
     EXPECT_EQ(mine(0).position(), place(7));
     EXPECT_EQ(mine(7).position(), place(0));
     EXPECT_GT(mine(0).z(), mine(7).z()) << "the nearer one is on top";
@@ -74,8 +74,8 @@ TEST_F(FieldTest, DraggedCardsChangePlaces) {
     EXPECT_EQ(layer->selfFormation()[7], kMine);
 }
 
-TEST_F(FieldTest, ACardIsTakenAndMetWhereverItIsSeen) {
-    const auto edge = [this](int slot) {  // away from the others
+TEST_F(FieldTest, ACardCanBeHeldAndTargetedWhereverItIsVisible) {
+    const auto edge = [this](int slot) {  // the edge that is turned away from the other cards
         const Size half = SuperCard::kSize * (0.48f * layer->selfField()->fields()[slot].rowScale);
         const Point way = place(slot) - Point{320, 345};
         return place(slot) +
@@ -90,7 +90,7 @@ TEST_F(FieldTest, ACardIsTakenAndMetWhereverItIsSeen) {
     }
 }
 
-TEST_F(FieldTest, TheFallenLeaveACrossOrNothing) {
+TEST_F(FieldTest, DeadCardsLeaveACrossOrNothing) {
     struct Case {
         std::uint32_t id;
         bool isStage, leavesCross;
@@ -105,7 +105,7 @@ TEST_F(FieldTest, TheFallenLeaveACrossOrNothing) {
         victim.normalBeHurtAct(1);
         play(0.1);
         kill(victim);
-        victim.clearBuff(buff);  // at the end of the round
+        victim.clearBuff(buff);  // as at the end of the round
         const Node& figure = *victim.GetSuperCard()->GetFigure();
         EXPECT_EQ(picture(victim) == cross->texture(), each.leavesCross);
         EXPECT_EQ(figure.opacity(), each.leavesCross ? 255 : 0);
@@ -115,7 +115,7 @@ TEST_F(FieldTest, TheFallenLeaveACrossOrNothing) {
     BattleLayer::m_isPVEBattle = true;
 }
 
-TEST_F(FieldTest, ThoseThatAreDownMayComeBackAtOnce) {
+TEST_F(FieldTest, CardsThatAreDownMayReviveAtOnce) {
     HeroCard& hero = mine(0);
     const Ref<Texture> own = picture(hero);
     for (const int told : {1000, 300}) {  // the life that the record gives him
@@ -134,11 +134,11 @@ TEST_F(FieldTest, ThoseThatAreDownMayComeBackAtOnce) {
     EXPECT_TRUE(isTidy());
 }
 
-TEST_F(FieldTest, AllOwnCardsStandAgainInTheNextWave) {
+TEST_F(FieldTest, OwnCardsReviveInTheNextWave) {
     const std::uint32_t dead = mine(0).getCardData().id;
     g_my_card_has_dead = {dead};
     mine(0).setLifeStatus(1, true);
-    mine(2).setLifeStatus(2, true);  // only down: no record lists it
+    mine(2).setLifeStatus(2, true);  // down but not dead, so no record lists it
     mine(3).ChangeLifeForAttack(10, -990);
     layer->reviveSelfCard();
     for (const std::uint32_t slot : {0u, 2u, 3u}) {
@@ -155,12 +155,12 @@ TEST_F(FieldTest, OnlyGainsShowTheHealingLight) {
         mine(0).ChangeLifeForRecover(life, change);
         return mine(0).children().size() - before;
     };
-    EXPECT_EQ(lights(600, -400), 0u);  // burns
+    EXPECT_EQ(lights(600, -400), 0u);  // a loss of life
     EXPECT_EQ(lights(600, 0), 0u);
     EXPECT_EQ(lights(800, 200), 1u);
 }
 
-TEST_F(FieldTest, TheNewestBuffIsSeen) {
+TEST_F(FieldTest, TheNewestBuffIsShown) {
     HeroCard& hero = mine(0);
     Node& figure = *hero.GetSuperCard()->GetFigure();
     const Ref<Texture> own = picture(hero);
@@ -183,7 +183,7 @@ TEST_F(FieldTest, TheNewestBuffIsSeen) {
     EXPECT_TRUE(hero.getBuffs().empty());
 }
 
-TEST_F(FieldTest, LootIsThrownOnceAndNeverFloodsTheField) {
+TEST_F(FieldTest, LootIsDroppedOnceAndItsPicturesAreLimited) {
     HeroCard& victim = card(kTheirs);
     const std::size_t before = layer->children().size();
     const DeadDrop loot{

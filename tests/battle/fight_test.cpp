@@ -1,4 +1,5 @@
-// The local server's battles: plausible, finite, and the same for the same seed.
+// The local server's battles: their records are consistent, they end, and the same seed gives the same
+// battle.
 #include "localserver/battle/Fight.h"
 
 #include <climits>
@@ -16,7 +17,7 @@
 namespace {
 
 struct FightTest : BattleStageTest {
-    // Five heroes of a quality, at a level; others for each number.
+    // A team of five heroes of this quality and level. Each `number` gives other heroes.
     static std::vector<Combatant> team(std::uint32_t firstId, int quality, std::uint32_t level,
                                        std::size_t number = 0) {
         std::vector<int> kinds;
@@ -37,7 +38,7 @@ struct FightTest : BattleStageTest {
     }
 };
 
-// Follows every card through a record and complains about what cannot be.
+// Follows every card through a record and reports impossible events.
 struct Witness {
     std::map<std::uint32_t, std::uint32_t> life;
 
@@ -73,7 +74,7 @@ struct Witness {
 
 }  // namespace
 
-TEST_F(FightTest, EvenTeamsShareTheWinsAndStrongOnesTakeThem) {
+TEST_F(FightTest, EqualTeamsWinEquallyOftenAndStrongerOnesWin) {
     int won = 0;
     std::size_t rounds = 0;
     for (std::uint64_t seed = 0; seed < 100; ++seed) {
@@ -93,7 +94,7 @@ TEST_F(FightTest, EvenTeamsShareTheWinsAndStrongOnesTakeThem) {
     EXPECT_LT(rounds, 1000u);
 }
 
-TEST_F(FightTest, RecordsHoldTogetherAndPlayToTheSameEnd) {
+TEST_F(FightTest, RecordsAreConsistentAndPlayToTheSameEnd) {
     for (std::uint64_t seed = 0; seed < 30 && !HasFailure(); ++seed) {
         SCOPED_TRACE(seed);
         const int quality = 1 + static_cast<int>(seed % 5);
@@ -106,7 +107,7 @@ TEST_F(FightTest, RecordsHoldTogetherAndPlayToTheSameEnd) {
         EXPECT_EQ(record.drops.size(), bossFell);
         EXPECT_EQ(record.kill_record.size(),
                   std::ranges::count_if(witness.life, [](const auto& card) { return card.second == 0; }));
-        int most = 0;  // of my own side
+        int most = 0;  // kills by one card of the player's side
         for (const KillRecord& kill : record.kill_record)
             most = std::max<int>(most, kill.killer < 200 ? kill.killer_record : 0);
         EXPECT_TRUE(most == 0 || mostKills(record) == most);
@@ -115,7 +116,7 @@ TEST_F(FightTest, RecordsHoldTogetherAndPlayToTheSameEnd) {
         setField(record);
         playToTheEnd(record);
         ASSERT_EQ(finished, 1);
-        std::set<std::uint32_t> buffs;  // that the record leaves
+        std::set<std::uint32_t> buffs;  // those that haven't ended in the record
         for (const OneBattleRound& round : record.rounds) {
             const auto see = [&buffs](const std::vector<BuffEffect>& effects) {
                 for (const BuffEffect& effect : effects)
@@ -150,7 +151,8 @@ TEST_F(FightTest, RecordsHoldTogetherAndPlayToTheSameEnd) {
     }
 }
 
-// Whatever somebody works or pays for wins him more fights than it loses.
+// Everything that players work or pay for must win them more than half of the battles against equal teams
+// without it.
 TEST_F(FightTest, EveryStepUpMakesATeamStronger) {
     const auto learn = [](std::uint32_t level) {
         return [level](Combatant& one) {
@@ -206,7 +208,8 @@ TEST_F(FightTest, EveryStepUpMakesATeamStronger) {
     }
 }
 
-// What skills give lasts as long as their page says, but for the fallen; what is always on isn't taken away.
+// Checks that a status lasts `rounds` rounds, as the skill's page says, unless its holder dies; and that a
+// permanent one never ends.
 void expectToEnd(const BattleProgress& record, int status, int rounds) {
     std::map<std::uint32_t, std::pair<std::uint32_t, int>> open;  // holder and round, by number
     for (int round = 0; round + 1 < std::ssize(record.rounds); ++round) {
@@ -242,7 +245,7 @@ void expectToEnd(const BattleProgress& record, int status, int rounds) {
     }
 }
 
-// The skills as they are, but that one status does nothing.
+// The game's skills, except that this status has no effect.
 TableSet withoutStatus(int status) {
     std::string skills = readFile(SOURCE_FOLDER "assets/config/skill.xml").value_or("");
     const std::string given = formatText("buff id=\"%d\"", status);
@@ -261,14 +264,14 @@ TEST_F(FightTest, EachStatusDoesWhatItSays) {
     enum Sum {
         kLost,
         kHealed,
-        kLostByOne,  // who alone has the skill
-        kBegun,      // rounds that my side begins
+        kLostByOne,  // by the only card that has the skill
+        kBegun,      // rounds in which the player's side attacks first
     };
     const struct {
         int status, rounds;
         Skills mine, theirs;
         Sum sum;
-        double share;  // of what it is without the status
+        double share;  // the expected sum, as a part of the sum without the status
     } cases[] = {
         {BUFF_BURN, 2, {}, {111}, kLost, 1.029},        {BUFF_POISON, 3, {}, {211}, kLost, 1.032},
         {BUFF_BLEED, 2, {}, {201}, kLost, 1.024},       {BUFF_FREEZE, 1, {171}, {}, kLost, 0.883},
@@ -292,8 +295,8 @@ TEST_F(FightTest, EachStatusDoesWhatItSays) {
                 BattleSetup setup{.enemyId = 2, .mine = team(100, 3, 40), .theirs = team(200, 3, 40)};
                 for (auto* const side : {&setup.mine, &setup.theirs})
                     for (Combatant& one : *side) {
-                        one.card.skills = {{.skillId = 1, .skillLevel = 1}};  // none of its own
-                        one.bonus.album.life_plus = 20'000;                   // nobody falls so soon
+                        one.card.skills = {{.skillId = 1, .skillLevel = 1}};  // no skill of its own
+                        one.bonus.album.life_plus = 20'000;                   // so that no card dies early
                         if (what == kLostByOne && one.card.id != 100)
                             continue;
                         EquipData& charm = one.equips.emplace_back();
@@ -332,7 +335,7 @@ TEST_F(FightTest, EachStatusDoesWhatItSays) {
     }
 }
 
-TEST_F(FightTest, WildNumbersStillMakeAFight) {
+TEST_F(FightTest, ExtremeNumbersStillMakeABattle) {
     std::string rules = readFile(SOURCE_FOLDER "assets/config/global.xml").value_or("");
     for (const char* const key : {"attack_speed_param_b", "attack_speed_param_c"})
         rules.replace(rules.find("value=", rules.find(key)), 8, "value=\"0");
@@ -384,7 +387,7 @@ TEST_F(FightTest, AStarBringsAGreatSkillForwardOnlyWhenItIsTrained) {
     EXPECT_EQ(openingWith(20), kThousandCuts);
 }
 
-TEST_F(FightTest, WhoHelpsBeginsHoweverFastHisFriendsAre) {
+TEST_F(FightTest, AHeroWhoHelpsTheTeamActsFirst) {
     constexpr std::uint32_t kCleanCut = 121, kBattleCry = 122;
     for (const std::uint32_t helper : {0u, 2u, 3u, 5u, 7u}) {
         BattleSetup setup{.mine = team(100, 4, 60), .theirs = team(200, 4, 60)};
@@ -398,7 +401,7 @@ TEST_F(FightTest, WhoHelpsBeginsHoweverFastHisFriendsAre) {
     }
 }
 
-TEST_F(FightTest, WhoIsALittleStrongerDrawsNoMoreBlows) {
+TEST_F(FightTest, ASlightlyStrongerCardIsNotAttackedMoreOften) {
     const S_SkillConfig& starDart = *SkillConfig::GetInstance()->FindSkill(231);
     const auto blowsAtTheLast = [&starDart](double strength) {
         std::deque<Fighter> twins;
@@ -417,7 +420,7 @@ TEST_F(FightTest, WhoIsALittleStrongerDrawsNoMoreBlows) {
     EXPECT_EQ(blowsAtTheLast(1.5), 300);
 }
 
-TEST_F(FightTest, WhatAHeroHasTradedForWorksAtHisOwnLevel) {
+TEST_F(FightTest, TradedSkillsWorkAsFarAsTheHerosLevelAllows) {
     const auto skillsAt = [](std::uint32_t level) {
         CardData card{.id = 1, .configId = 151014, .star = 1, .level = level};
         for (const S_CardSkill& skill : CardConfig::GetInstance()->FindCardConfig(151014)->m_skills)
@@ -429,7 +432,7 @@ TEST_F(FightTest, WhatAHeroHasTradedForWorksAtHisOwnLevel) {
     EXPECT_EQ(skillsAt(20), 3) << "the fourth opens at level 30 for everybody";
 }
 
-TEST_F(FightTest, AHeroFightsWithAllThatHisPagesCount) {
+TEST_F(FightTest, AHeroFightsWithEverythingThatHisPagesShow) {
     constexpr int kBoots = 65, kCharm = 75, kClearMind = 193;
     const Combatant bare{.card = {.id = 1, .configId = 131014, .star = 1, .level = 30}};
     Combatant armed = bare;

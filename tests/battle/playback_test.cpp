@@ -1,4 +1,4 @@
-// Records come alive: in the right order, and always to the end.
+// Plays records: events happen in the right order, and each battle ends.
 #include <cstdlib>
 #include <filesystem>
 
@@ -28,7 +28,7 @@ int pick(int below) {
     return static_cast<int>(randomInteger(0, below - 1));
 }
 
-// Anything that can be written in a record, mostly sensible.
+// Makes records with random contents, mostly sensible ones.
 struct RandomRecord {
     std::uint32_t card() const {
         static constexpr std::uint32_t slots[] = {0, 2, 3, 5, 7};
@@ -124,7 +124,7 @@ TEST_F(PlaybackTest, RoundsFollowOneAnotherFromTheSecondOn) {
     play(0.05);
     EXPECT_EQ(round(), "1");
     EXPECT_EQ(card(kMine).getCurrentLife(), 800);
-    // Two stages of life changes and the buffs make a round without attacks; then a pause.
+    // A round without attacks has two steps of life changes, then the buffs, then a pause.
     play(0.8);
     EXPECT_EQ(round(), "2");
     EXPECT_EQ(card(kMine).getCurrentLife(), 700);
@@ -146,7 +146,7 @@ TEST_F(PlaybackTest, ARecordWithoutRoundsEndsAtOnce) {
     }
 }
 
-TEST_F(PlaybackTest, WhatCannotBeShownStillHappens) {
+TEST_F(PlaybackTest, EventsWithoutAnAnimationStillCount) {
     const auto theirs = [](std::uint32_t life) { return std::vector{blow(kTheirs, life)}; };
     struct Case {
         const char* what;
@@ -177,7 +177,7 @@ TEST_F(PlaybackTest, EveryKindOfEffectReachesItsTargets) {
     TableSet tables = TableSet::current();
     const TableSet::Use use(tables);
     std::string effects;
-    for (int type = 1; type <= 7; ++type)  // the last one is none
+    for (int type = 1; type <= 7; ++type)  // the last type doesn't exist
         effects += formatText(
             "<e skill_id=\"%d\" effect_type=\"%d\"><phase name=\"perform\" duration=\"0.2\" "
             "speed=\"%d\" animation=\"1014\"/></e>",
@@ -196,8 +196,9 @@ TEST_F(PlaybackTest, EveryKindOfEffectReachesItsTargets) {
     }
 }
 
-// Far targets are hit later than near ones.
-TEST_F(PlaybackTest, ALifeIsWhatTheRecordTellsLast) {
+// Far targets are hit later than near ones, so changes of a life may be shown in another order than in the
+// record.
+TEST_F(PlaybackTest, TheLastLifeInTheRecordCounts) {
     TableSet tables = TableSet::current();
     const TableSet::Use use(tables);
     ASSERT_TRUE(EffectConfig::GetInstance()->LoadOptimConfig(
@@ -214,7 +215,7 @@ TEST_F(PlaybackTest, ALifeIsWhatTheRecordTellsLast) {
     }
 }
 
-TEST_F(PlaybackTest, BuffsOfAHitComeWithItAndMayKill) {
+TEST_F(PlaybackTest, BuffsOfAHitStartWithItAndMayKill) {
     auto target = blow(kTheirs, 300);
     target.buff_side_effect = {{.give_or_clear = 1,
                                 .buff_uid = 7,
@@ -244,7 +245,7 @@ TEST_F(PlaybackTest, BuffsOfAHitComeWithItAndMayKill) {
     EXPECT_TRUE(card(kTheirs).getBuffs().empty());
 }
 
-// BATTLES=10000 plays that many.
+// The environment variable BATTLES sets how many are played.
 TEST_F(PlaybackTest, EveryBattleEnds) {
     const char* asked = std::getenv("BATTLES");
     const int battles = asked ? std::atoi(asked) : 2000;
@@ -259,7 +260,7 @@ TEST_F(PlaybackTest, EveryBattleEnds) {
     EXPECT_TRUE(isTidy());
 }
 
-TEST_F(PlaybackTest, TheBattlesOfTheTutorialAreWholeAndEnd) {
+TEST_F(PlaybackTest, TheBattlesOfTheTutorialAreCompleteAndEnd) {
     int files = 0;
     for (const auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "assets/battle_file")) {
         SCOPED_TRACE(file.path());

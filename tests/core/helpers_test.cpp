@@ -1,4 +1,4 @@
-// The login driver, rewards, formations, equipment lists and the order of tasks.
+// The login, rewards, formations, lists of gear and the order of tasks.
 #include <gmock/gmock.h>
 
 #include "Classes/core/CardLists.h"
@@ -50,7 +50,7 @@ struct Outcome : LanderDelegate {
     void EmptyAccountCallBack() override { told += "empty "; }
 };
 
-TEST_F(HelpersTest, TheLoginGoesItsWay) {
+TEST_F(HelpersTest, TheLoginSendsItsRequestsInOrder) {
     Peer peer;
     connect(peer);
     struct Case {
@@ -61,7 +61,7 @@ TEST_F(HelpersTest, TheLoginGoesItsWay) {
         bool loggedIn;
     };
     using enum e_command;
-    // Who is led in gets his whole state, of which the first request is looked at.
+    // After a successful login the whole state is requested; these cases list only the first requests.
     const Case cases[] = {
         {{0}, true, "", {getShieldTime, getCards}, true},
         {{0},
@@ -84,7 +84,7 @@ TEST_F(HelpersTest, TheLoginGoesItsWay) {
             LoginResult reply{.result = result};
             g_lander.OnLoginCallBack(reply);
         }
-        send(addFriend);  // the end of this road
+        send(addFriend);  // a marker: everything sent before arrives first
         std::vector<e_command> sent;
         for (e_command next; (next = peer.receive().first) != addFriend;)
             sent.push_back(next);
@@ -99,7 +99,7 @@ TEST_F(HelpersTest, TheLoginGoesItsWay) {
     SocketClient::GetInstance()->closeSocket();
 }
 
-TEST_F(HelpersTest, TaskRewardsArriveOnceAndTheNextTaskFollows) {
+TEST_F(HelpersTest, TaskRewardsAreBookedOnceAndTheNextTaskFollows) {
     g_taskList = {{.taskId = 7, .state = 1}, {.taskId = 8}};
     my_item_data_manager.AddByID(30, {.itemId = 30, .count = 4});
     EndAcceptAward({.success = false, .taskId = 7, .rewardKind = 1, .rewardValue = 500});
@@ -114,7 +114,7 @@ TEST_F(HelpersTest, TaskRewardsArriveOnceAndTheNextTaskFollows) {
     EXPECT_EQ(my_item_data_manager.GetByID(30)->count, 5);
     EXPECT_EQ(my_item_data_manager.GetByID(31)->count, 1);
 
-    // Power that has grown since the server last told it is not lost.
+    // Power that has grown since the server's last message is kept.
     g_my_player_info.power = 10;
     CountDown::GetInstance()->set_up_interval(1);
     CountDown::GetInstance()->up_server_time(0, 0, 10);
@@ -133,7 +133,7 @@ TEST_F(HelpersTest, ASavedFormationMovesCardsWithWhatTheyWearAndIsSent) {
         team.members.push_back({.cardId = card, .equips = {.equipIds = {card * 10}}});
     g_team_manager.setOneTeam(team);
     formationState().previous_scene = SCENE_FRIEND_BATTLE;
-    saveFormation({13, 99, 0, 11});  // not a formation
+    saveFormation({13, 99, 0, 11});  // ignored: not a valid formation
     saveFormation({13, 0, 0, 11, 0, 12, 0, 0, 0});
     const auto [command, body] = peer.receive();
     EXPECT_EQ(command, e_command::setTeam);
@@ -152,7 +152,7 @@ TEST_F(HelpersTest, ASavedFormationMovesCardsWithWhatTheyWearAndIsSent) {
     SocketClient::GetInstance()->closeSocket();
 }
 
-TEST_F(HelpersTest, EquipmentListsSpareWhatIsWornAndSurviveMissingPieces) {
+TEST_F(HelpersTest, GearListsLeaveOutWornAndMissingPieces) {
     EquipConfig& table = *EquipConfig::GetInstance();
     ASSERT_TRUE(table.LoadEquipConfig(config("equip.xml")) &&
                 table.LoadEquipLevelConfig(config("equipLevel.xml")) &&
@@ -168,7 +168,7 @@ TEST_F(HelpersTest, EquipmentListsSpareWhatIsWornAndSurviveMissingPieces) {
         << "the other team wears it";
     EXPECT_THAT(GetAutoFillEquipmentUpAllId(), ElementsAre(2, 3, 6));
     IdList ids;
-    for (std::uint32_t id = 100; id > 0; --id)  // most of them are gone
+    for (std::uint32_t id = 100; id > 0; --id)  // most of these don't exist any more
         ids.push_back(id);
     SortSpecifiedEquipmentId(ids, false, false);
     EXPECT_EQ(ids.front(), 100u);
@@ -221,7 +221,7 @@ TEST(LongTexts, BreakWhereTheyMayAndAlwaysEnd) {
     stringLineFeed(text, 10);
     EXPECT_EQ(text, std::string(10, 'b') + "\n" + std::string(9, 'b') + "\n" + std::string(19, 'b') + "\nbb");
     std::string narrow(40, 'b');
-    stringLineFeed(narrow, 12, true, 0, 6);  // the shrunk width would never get on
+    stringLineFeed(narrow, 12, true, 0, 6);  // the reduced width must not cause an endless loop
     EXPECT_LT(narrow.size(), 50u);
     std::string noPlace(40, 'a');
     stringLineFeed(noPlace, 10);

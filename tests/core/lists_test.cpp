@@ -1,4 +1,4 @@
-// Which cards and equipment screens list, and in which order; teams, mails, rewards and the power countdown.
+// The order of listed cards and gear; teams, letters, the growth of power, the server's clock.
 #include <gmock/gmock.h>
 
 #include <ctime>
@@ -54,10 +54,11 @@ TEST_F(PlayerTest, CardListsPutTheTeamInFrontAndMonstersAtTheWeakEnd) {
     hold(5, kHero, 3);
     hold(6, kExperience, 3);
     hold(7, kChicken, 1);
-    team({5, 0, 1, 77}, 5);  // the last one has gone
+    team({5, 0, 1, 77}, 5);  // card 77 doesn't exist
     EXPECT_THAT(GetHeroSortedAllID(true, false), ElementsAre(5, 1, 2, 3));
     EXPECT_THAT(GetHeroSortedAllID(true, true), ElementsAre(5, 1, 2, 3, 4, 6, 7));
-    // Purple and better heroes and the team stay; what feeds others comes last, what only sells comes first.
+    // Heroes from purple on and the team can't be sold. Cards that are only for sale come first, food for
+    // others last.
     hold(8, kHero, 6);
     EXPECT_THAT(GetSellableAllID(), ElementsAre(7, 4, 3, 6));
 }
@@ -121,14 +122,14 @@ TEST_F(PlayerTest, PowerGrowsByThePointAlsoInTheBackground) {
     EXPECT_EQ(power.get_player_power(), cap);
 }
 
-TEST_F(PlayerTest, TheServersClockGoesOnFromItsLastWord) {
+TEST_F(PlayerTest, TheServersClockContinuesFromItsLastMessage) {
     resetStates();
     EXPECT_EQ(serverNow(), engine::wallSeconds());
     takeServerTime(500'000);
     engine::advanceClock(60);
     EXPECT_EQ(serverNow(), 500'060);
-    takeServerTime(0);        // is no word
-    takeServerTime(500'059);  // was on its way
+    takeServerTime(0);        // ignored: no time
+    takeServerTime(500'059);  // ignored: an older message that arrives late
     EXPECT_EQ(serverNow(), 500'060);
     takeServerTime(600'000);
     EXPECT_EQ(serverNow(), 600'000);

@@ -1,5 +1,4 @@
-// Every change of screen: locks, screens that are not built yet, the way back, the loading screen; and the
-// helpers for files and texts.
+// Changes of the screen: locked screens, "back", stories and transitions; and helpers for files and texts.
 #include <filesystem>
 
 #include "Classes/core/FileHelpers.h"
@@ -96,9 +95,8 @@ TEST_F(ScenesTest, ScreensOpenWhenTheyMay) {
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_HOME);
 }
 
-// Every way of three steps, with what was ticked on each page; some lead over a page that stands on them
-// already.
-TEST_F(ScenesTest, TheWayBackIsTheWayThere) {
+// Every way of three steps, with a choice made on each page. Some ways lead to the same page twice.
+TEST_F(ScenesTest, BackLeadsTheSameWayInReverse) {
     constexpr SCENE_ID kPages[] = {SCENE_MY_CARDS, SCENE_CARD_INFO, SCENE_DECOMPOSE, SCENE_VIP};
     constexpr SCENE_ID kStart[] = {SCENE_HOME, SCENE_STORE}, kStory[] = {SCENE_STORY};
     std::vector<SceneRow> rows = {
@@ -151,7 +149,7 @@ TEST_F(ScenesTest, TheWayBackIsTheWayThere) {
     EXPECT_EQ(wayBack().size(), 2u);
 }
 
-TEST_F(ScenesTest, TheFirstVisitTellsAStory) {
+TEST_F(ScenesTest, TheFirstVisitShowsAStory) {
     go(SCENE_HOME);
     g_my_player_info.level = 8;
     EXPECT_EQ(go(SCENE_SKILLS), SCENE_STORY);

@@ -1,5 +1,5 @@
-// Attacks the connection until it is stopped: `replies_fuzz`. Each round tells its number first;
-// `replies_fuzz 17` repeats round 17 alone.
+// Sends damaged replies to the client's network code until it is stopped: `replies_fuzz`. Each round prints
+// its number first; `replies_fuzz 17` repeats only round 17.
 #include <cstdio>
 #include <cstdlib>
 

@@ -1,4 +1,4 @@
-// The bridge against a real Java virtual machine.
+// Calls between C++ and a real Java virtual machine.
 #include <gtest/gtest.h>
 #include <jni.h>
 
@@ -17,7 +17,7 @@ protected:
         const std::string home = testing::TempDir() + "java_test";
         std::filesystem::remove_all(home);
         std::filesystem::create_directories(home);
-        std::ofstream(home + "/store.properties") << "a=\\u12";  // damaged: as good as none
+        std::ofstream(home + "/store.properties") << "a=\\u12";  // a damaged file counts as none
         const std::string classes = "-Djava.class.path=" + std::string(BUILD_FOLDER) + "java/classes";
         const std::string folder = "-Dgame.home=" + home;
         std::string network = "-Dgame.network=1", browser = "-Dgame.browser=true";
@@ -33,13 +33,13 @@ protected:
         ASSERT_EQ(JNI_CreateJavaVM(&machine, reinterpret_cast<void**>(&env), &arguments), JNI_OK);
         engine::setJavaMachine(machine);
         engine::rememberClassLoader(env, env->FindClass("q_nine/JNIProxy"));
-        EXPECT_FALSE(JNIProxy::isDBExist());  // nobody has saved anything yet
+        EXPECT_FALSE(JNIProxy::isDBExist());  // nothing has been saved yet
     }
 };
 
 }  // namespace
 
-TEST_F(JavaTest, TextsOfAnyKindComeThrough) {
+TEST_F(JavaTest, TextsOfAnyKindArriveUnchanged) {
     const std::string name = "Ann \xE4\xB8\xAD\xF0\x9F\x98\x80";
     EXPECT_TRUE(JNIProxy::saveDatasToSqlite({"a", "b"}, {"1", name}));
     EXPECT_TRUE(JNIProxy::isDBExist());
@@ -97,14 +97,14 @@ TEST_F(JavaTest, EveryOperationFindsItsMethod) {
     EXPECT_EQ(JNIProxy::getEditBoxText(), "typed");
 }
 
-TEST_F(JavaTest, AFailedCallLeavesTheNextOneWhole) {
+TEST_F(JavaTest, AFailedCallDoesntAffectTheNextOne) {
     EXPECT_EQ(java::call<int>("q_nine/Nowhere", "nothing"), 0);
     EXPECT_EQ(java::call<int>("q_nine/JNIProxy", "noSuchMethod"), 0);
     EXPECT_EQ(java::call<int>("java/lang/Integer", "parseInt", std::string("no number")), 0);
     EXPECT_EQ(java::call<int>("java/lang/Integer", "parseInt", std::string("42")), 42);
 }
 
-TEST_F(JavaTest, AnyThreadMayAsk) {
+TEST_F(JavaTest, CallsWorkOnAnyThread) {
     std::string id, again;
     std::thread([&] { id = JNIProxy::getDeviceID(); }).join();
     std::thread([&] { again = JNIProxy::getDeviceID(); }).join();

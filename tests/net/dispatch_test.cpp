@@ -1,4 +1,4 @@
-// From a message to those who want it.
+// The dispatch of received messages to observers.
 #include <gtest/gtest.h>
 #include <zlib.h>
 
@@ -52,7 +52,7 @@ TEST(Dispatch, ObserversMayComeAndGoWhileTheyListen) {
             return;
         dispatcher.removeObserver(second.get());
         EXPECT_FALSE(dispatcher.findObserver(second.get()));
-        second = nullptr;  // destroyed before its turn
+        second = nullptr;  // destroyed before the message reaches it
         dispatcher.addObserver(&late);
     };
     third->meanwhile = [&] { dispatcher.removeObserver(third.get()); };
@@ -67,13 +67,13 @@ TEST(Dispatch, ObserversMayComeAndGoWhileTheyListen) {
     EXPECT_EQ(late.told.size(), 1u);
 }
 
-TEST(Dispatch, MessagesFindTheirWay) {
+TEST(Dispatch, MessagesReachTheirCallbacks) {
     Listener listener;
     ReplyDispatcher dispatcher;
     int pushed = 0;
     pushHandlers().playerInfo = [&](MyPlayerInfo& info) { pushed = info.level; };
     dispatcher.dispatch(e_command::playerInfo, bodyOf(e_command::playerInfo, MyPlayerInfo{.level = 9}));
-    EXPECT_EQ(pushed, 9);  // nobody listens yet
+    EXPECT_EQ(pushed, 9);  // push handlers are called even without an observer
     dispatcher.addObserver(&listener);
     MyCards cards;
     cards.cards.resize(300);
@@ -104,7 +104,7 @@ TEST(Dispatch, MessagesFindTheirWay) {
     pushHandlers() = PushHandlers();
 }
 
-TEST(Dispatch, HostileBytesNeverHurt) {
+TEST(Dispatch, DamagedBytesNeverCrash) {
     engine::setLogLevel(engine::LogLevel::error);
     ReplyDispatcher dispatcher;
     IEventObserver everybody;
@@ -121,7 +121,8 @@ TEST(Dispatch, HostileBytesNeverHurt) {
                 body[random() % body.size()] = static_cast<char>(random() % 3 ? random() : 0xFF);
             if (random() % 3 == 0)
                 body.resize(random() % (body.size() + 1));
-            if (IsMessageCompressed(command) && i % 8) {  // most go past the inflating, to the record
+            if (IsMessageCompressed(command) &&
+                i % 8) {  // most are compressed, so that the record reads them
                 ReadStream broken(std::move(body));
                 R record;
                 record.Restore(broken);

@@ -1,4 +1,5 @@
-// Nothing that a server sends may harm the client: the whole road from enciphered frames to observers.
+// Damaged messages of a server must not harm the client, on the whole way from enciphered frames to
+// observers.
 #include <gtest/gtest.h>
 
 #include "Classes/net/IEventObserver.h"
@@ -19,7 +20,7 @@ struct HostileBytes : testing::Test, IEventObserver {
     }
     void OnBattleInfoCallBack(BattleProgress&) override { ++battles; }
     void OnPlayInfoCallBack(MyPlayerInfo& info) override { level = info.level; }
-    // Whether a good reply still comes through.
+    // Whether the client still receives a sound reply.
     bool hears(HostileServer& server, int wanted) {
         server.sendGood(e_command::playerInfo, MyPlayerInfo{.level = wanted});
         return stepUntil([&] { return level == wanted; }, [this] { client.processMsg(); });
@@ -36,7 +37,7 @@ TEST_F(HostileBytes, DamagedMessagesOfEveryCommandDoNoHarm) {
     const auto failed = server.sendOfEach(kOfEach);
     EXPECT_FALSE(failed) << static_cast<int>(failed.value_or(e_command{}));
     EXPECT_TRUE(hears(server, 7));
-    EXPECT_GE(battles, kOfEach * 7 / 8);  // a damaged battle is heard as far as it goes
+    EXPECT_GE(battles, kOfEach * 7 / 8);  // of a damaged battle, the readable part is delivered
 }
 
 TEST_F(HostileBytes, ABrokenFrameCostsItsConnectionOnly) {

@@ -1,4 +1,4 @@
-// Which question a message answers.
+// Which open request a received message answers.
 #include <gtest/gtest.h>
 
 #include <vector>
@@ -10,12 +10,12 @@ struct LeftPage : Asker {
     bool isThere() const override { return false; }
 };
 
-TEST(OpenQuestionsTest, EachMessageFindsItsQuestion) {
+TEST(OpenQuestionsTest, EachMessageAnswersTheRightRequest) {
     using enum e_command;
     constexpr int nobody = 0;
     struct Heard {
         e_command message;
-        int ticket;  // of the question that it answers
+        int ticket;  // of the request that it answers
         std::string body{};
         bool isLast = true;
         double later = 0;  // seconds after the message before
@@ -23,10 +23,10 @@ TEST(OpenQuestionsTest, EachMessageFindsItsQuestion) {
     const std::string yes(4, '\0'), no("\1\0\0\0", 4);
     const struct {
         const char* what;
-        std::vector<e_command> asked;  // tickets 1, 2, 3...
+        std::vector<e_command> asked;  // requests with the tickets 1, 2, 3...
         std::vector<Heard> heard;
-        std::vector<int> open;    // in the end
-        int ofLeftPage = nobody;  // this question
+        std::vector<int> open;    // tickets that are still open in the end
+        int ofLeftPage = nobody;  // ticket of a request whose page was left
     } kCases[] = {
         {"in order",
          {getMails, getTasks, getMails},

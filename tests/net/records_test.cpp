@@ -1,4 +1,4 @@
-// What stands on the wire.
+// The records of messages: their fields, sizes and bytes.
 #include <gtest/gtest.h>
 
 #include <cstddef>
@@ -14,8 +14,8 @@ std::string wire(const auto& record) {
     return std::string(stream.bytes());
 }
 
-// Walks through a record's memory along its list of fields: a member that the list forgets, repeats or swaps
-// leaves a gap or a step back.
+// Compares a record's list of fields with its memory: a member that the list leaves out, repeats or swaps
+// causes a gap or a step back.
 class MemoryWalk {
 public:
     template <AnyRecord R>
@@ -60,7 +60,7 @@ private:
 
 }  // namespace
 
-TEST(Records, ListsOfFieldsForgetRepeatAndSwapNothing) {
+TEST(Records, ListsOfFieldsAreCompleteAndInOrder) {
     const auto check = []<class R>(e_command command) {
         EXPECT_TRUE(MemoryWalk::covers(R())) << static_cast<int>(command);
     };
@@ -68,7 +68,7 @@ TEST(Records, ListsOfFieldsForgetRepeatAndSwapNothing) {
     visitReplies(check);
 }
 
-TEST(Records, EveryRecordComesBackWholeAndNoneReadsPastItsEnd) {
+TEST(Records, EveryRecordSurvivesWritingAndNoneReadsPastItsEnd) {
     int records = 0;
     RecordFiller filler(1);
     const auto check = [&]<class R>(e_command command) {
@@ -125,7 +125,7 @@ TEST(Streams, AFailedReadLeavesItsTarget) {
     EXPECT_FALSE(stream.Read(number));
     EXPECT_EQ(text, "old");
     EXPECT_EQ(number, 7);
-    // A count that the bytes cannot back costs no memory.
+    // A count larger than the bytes that follow must not allocate memory.
     ReadStream liar(std::string("\xFF\xFF\xFF\x7F\1\0\0\0\2\0\0\0\3", 13));
     std::vector<std::uint32_t> list;
     EXPECT_FALSE(liar.Read(list));

@@ -1,4 +1,4 @@
-// The connection over a real socket, against a peer that speaks the same frames.
+// The connection over a real socket, with a peer that uses the same frames.
 #include <gtest/gtest.h>
 #include <sqlite3.h>
 
@@ -22,7 +22,7 @@ struct SocketTest : testing::Test, IEventObserver {
     Peer peer;
     SocketClient& client = *SocketClient::GetInstance();
     std::vector<int> levels;
-    double floodEnds = 0;  // until then the next message comes as soon as one is heard
+    double floodEnds = 0;  // until then, each received message is followed by another at once
     SocketTest() {
         useTestFolders();
         client.setKeys(kKeys);
@@ -53,7 +53,7 @@ struct SocketTest : testing::Test, IEventObserver {
 
 }  // namespace
 
-TEST_F(SocketTest, RequestsGoOutAndRepliesComeInHoweverTheyAreCut) {
+TEST_F(SocketTest, RequestsAndRepliesArriveHoweverTheyAreSplit) {
     send(e_command::login, Login{.account = "ann", .serverId = "1"});
     const auto [command, body] = peer.receive();
     EXPECT_EQ(command, e_command::login);
@@ -61,7 +61,7 @@ TEST_F(SocketTest, RequestsGoOutAndRepliesComeInHoweverTheyAreCut) {
     ReadStream stream(body);
     EXPECT_TRUE(login.Restore(stream));
     EXPECT_EQ(login.account, "ann");
-    // Two replies in one piece, then one byte by byte.
+    // Two replies arrive in one piece, then one arrives byte by byte.
     std::string both = peer.frame(e_command::playerInfo, MyPlayerInfo{.level = 1});
     both += peer.frame(e_command::playerInfo, MyPlayerInfo{.level = 2});
     peer.write(both);
@@ -74,7 +74,7 @@ TEST_F(SocketTest, RequestsGoOutAndRepliesComeInHoweverTheyAreCut) {
     EXPECT_EQ(levels, (std::vector<int>{1, 2, 3}));
 }
 
-TEST_F(SocketTest, ALostConnectionIsNoticedAndTheNextOneBeginsAfresh) {
+TEST_F(SocketTest, ALostConnectionIsNoticedAndTheNextStartsClean) {
     send(e_command::evolve, Evolve{.cardId = 77});
     peer.receive();
     const std::string frame = peer.frame(e_command::playerInfo, MyPlayerInfo{.level = 1});
@@ -89,7 +89,7 @@ TEST_F(SocketTest, ALostConnectionIsNoticedAndTheNextOneBeginsAfresh) {
     peer.write(peer.frame(e_command::playerInfo, MyPlayerInfo{.level = 5}));
     pump(1);
     EXPECT_EQ(levels, std::vector<int>{5});
-    // Writing into a dead connection ends it, not the process.
+    // Writing to a closed connection must not end the process.
     peer.hangUp();
     EXPECT_TRUE(stepUntil([this] { return !client.isConnectToServer(); },
                           [this] {
@@ -98,8 +98,9 @@ TEST_F(SocketTest, ALostConnectionIsNoticedAndTheNextOneBeginsAfresh) {
                           }));
 }
 
-// Or he would come back at once, and drive out the device on which he plays now.
-TEST_F(SocketTest, WhyTheServerHangsUpIsHeardThoughARequestFails) {
+// The last message before a hang-up may say that the player has logged in on another device. If it was lost,
+// this device would log in again and end the game there.
+TEST_F(SocketTest, TheLastMessageBeforeAHangUpIsReadThoughARequestFails) {
     send(e_command::getMails);
     peer.write(peer.frame(e_command::playerInfo, MyPlayerInfo{.level = 1}));
     peer.hangUp();  // the request is lost
@@ -111,8 +112,8 @@ TEST_F(SocketTest, WhyTheServerHangsUpIsHeardThoughARequestFails) {
     EXPECT_FALSE(client.isConnectToServer());
 }
 
-// A page without a connection asks again and again.
-TEST_F(SocketTest, WhatHasNotGoneOutIsKeptOnceUnlessItIsAnOrder) {
+// Without a connection, a page may ask repeatedly: only one such request is sent later.
+TEST_F(SocketTest, UnsentRequestsAreKeptOnceAndOrdersEachTime) {
     const auto ann = std::make_shared<Page>(), ben = std::make_shared<Page>();
     const auto ask = [this](const std::shared_ptr<Asker>& page, e_command command, bool isOrder = false) {
         return client.ask({.command = command, .asker = page, .isOrder = isOrder});
@@ -137,8 +138,8 @@ TEST_F(SocketTest, WhatHasNotGoneOutIsKeptOnceUnlessItIsAnOrder) {
     EXPECT_EQ(heard, (std::multiset<e_command>{getTasks, getTasks, getMails, getMails, getTower, getTower}));
 }
 
-// Else its refusal would go to a younger one.
-TEST_F(SocketTest, WhatWasPassedOverIsAnyOtherQuestionOnTheNextConnection) {
+// A mark of the old connection would let the refusal of this request go to a later one.
+TEST_F(SocketTest, AnOvertakenRequestIsAnOrdinaryOneOnTheNextConnection) {
     for (const e_command command : {e_command::getTasks, e_command::getHotSpring})
         client.ask({.command = command, .asker = std::make_shared<Page>()});
     peer.write(peer.frame(e_command::ackHotSpringState, AckHotSpringState()));
@@ -153,7 +154,7 @@ TEST_F(SocketTest, WhatWasPassedOverIsAnyOtherQuestionOnTheNextConnection) {
     EXPECT_FALSE(client.questions().all()[0].isOvertaken);
 }
 
-TEST_F(SocketTest, NobodyWaitsForASilentServer) {
+TEST_F(SocketTest, ASilentServerBlocksNothing) {
     engine::holdClock(1000, 1'400'000'000);
     peer.ignoreConnections();
     EXPECT_TRUE(client.changeTo("127.0.0.1", peer.port));
@@ -167,7 +168,7 @@ TEST_F(SocketTest, NobodyWaitsForASilentServer) {
     engine::releaseClock();
 }
 
-TEST_F(SocketTest, AServerThatNeverPausesHoldsUpNoReturn) {
+TEST_F(SocketTest, AFloodOfMessagesDoesntDelayTheReturnToTheGame) {
     floodEnds = engine::steadySeconds() + 5;
     peer.write(peer.frame(e_command::playerInfo, MyPlayerInfo()));
     client.processAll();
@@ -175,7 +176,7 @@ TEST_F(SocketTest, AServerThatNeverPausesHoldsUpNoReturn) {
     floodEnds = 0;
 }
 
-TEST_F(SocketTest, AnOrderThatIsStillOnItsWayEndsWithItsConnection) {
+TEST_F(SocketTest, UnsentBytesOfOrdersAreDroppedWithTheConnection) {
     constexpr int kOrders = 20;
     std::string body(kLargestFrame / 2, '\0');
     std::ranges::generate(body, std::minstd_rand());
@@ -198,7 +199,7 @@ TEST_F(SocketTest, WrongAddressesAndRubbishAreRefused) {
     EXPECT_FALSE(client.isOpen()) << "nothing after it can be read";
 }
 
-// An independent tool reads what we write, and the other way round.
+// OpenSSL's program must be able to read what the game writes, and the other way round.
 TEST(Cipher, AgreesWithOpenssl) {
     const auto hex = [](const auto& bytes) {
         std::string text;
@@ -244,7 +245,7 @@ TEST_F(SocketTest, LocalLogsKeepEveryRow) {
     engine::setWritablePath(engine::writablePath() + "logs");
     const std::string databaseFile = engine::writablePath() + "q9log.db";
     std::filesystem::remove_all(databaseFile);
-    std::filesystem::create_directory(databaseFile);  // cannot be opened just now
+    std::filesystem::create_directory(databaseFile);  // so that the database can't be opened
     logcat("lost");
     flushLocalLogs();
     std::filesystem::remove(databaseFile);

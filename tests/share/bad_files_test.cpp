@@ -1,5 +1,5 @@
-// What a download can do to a table's file: every loader refuses it or makes sound rows of it, and what it
-// refuses leaves the old rows.
+// Damaged table files, as a download may leave them: each loader refuses the file and keeps the old rows, or
+// reads only valid rows.
 #include <filesystem>
 #include <random>
 
@@ -28,7 +28,7 @@ protected:
         EXPECT_TRUE(file.load(m_path) || before == file.bytes()) << "refused, and yet it changed the table";
     }
 
-    // A few values of the file become something else.
+    // Replaces a few values of the file.
     std::string damaged(std::string content) {
         constexpr std::string_view kValues[] = {"",    "-1",    "0",   "2147483647", "-99999999999", "nan",
                                                 "1e9", "1,,-2", "((,", "%s%n",       "&#0;",         "<"};
@@ -41,7 +41,7 @@ protected:
         return content;
     }
 
-    // One row lacks something: the rows before it have been read by then.
+    // Removes an attribute of one row, so that the loader notices it only after reading the rows before.
     std::string lacking(std::string content) {
         if (const std::size_t value = content.find("=\"", m_random() % content.size());
             value != std::string::npos)
@@ -73,7 +73,7 @@ TEST_F(BadFilesTest, LeaveTheOldRowsOrSoundOnes) {
     }
 }
 
-TEST_F(BadFilesTest, ADamagedDownloadLeavesItsPlaceToTheShippedFile) {
+TEST_F(BadFilesTest, ADamagedDownloadIsReplacedByTheShippedFile) {
     const std::string downloads = testing::TempDir() + "downloads/";
     std::filesystem::create_directories(downloads);
     engine::setSearchPaths({downloads, SOURCE_FOLDER "assets/config/"});
@@ -85,7 +85,8 @@ TEST_F(BadFilesTest, ADamagedDownloadLeavesItsPlaceToTheShippedFile) {
     std::filesystem::remove_all(downloads);
 }
 
-// A download that could be read hides the shipped rows. Without some of them no better one could be fetched.
+// A downloaded table replaces the shipped one. If rows are missing that the next update needs, the shipped
+// ones must stay.
 TEST_F(BadFilesTest, ADownloadWithoutTheFirstRowsLeavesThemInPlace) {
     const std::string downloads = testing::TempDir() + "downloads/";
     std::filesystem::create_directories(downloads);

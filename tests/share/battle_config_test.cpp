@@ -1,4 +1,4 @@
-// The battles against the computer, as the server reads them.
+// The server's table of battles against the computer.
 #include "share/include/BattleConfig.h"
 
 #include "tests/support/table_file.h"

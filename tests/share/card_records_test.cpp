@@ -1,4 +1,4 @@
-// The owned things keep every field on their way over the wire.
+// The records of cards keep every field when they are written and read again.
 #include <gtest/gtest.h>
 
 #include "share/include/CardRecords.h"

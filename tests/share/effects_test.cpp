@@ -1,4 +1,4 @@
-// What a battle looks and sounds like: skill effects, sounds, sprite sheets, animation sounds.
+// The tables of a battle's effects: skill effects, sounds, sprite sheets, animation sounds.
 #include <gtest/gtest.h>
 
 #include "share/include/EffectConfig.h"

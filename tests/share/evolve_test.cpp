@@ -60,7 +60,7 @@ TEST_F(EvolveTest, TellsWhyACardCannotEvolve) {
     EXPECT_EQ(cost, -1);
     EXPECT_EQ(reasonFor(10, 499, food, stones), EVOLVE_GOLD_TOO_LOW);
     EXPECT_EQ(cost, 500);
-    // Card 1 matches too, but it is the one that evolves.
+    // Card 1 is of the right kind too, but it is the one that evolves.
     EXPECT_EQ(reasonFor(10, 500, {food[0], food[1]}, stones), EVOLVE_CARDS_MISSING);
     EXPECT_EQ(reasonFor(10, 500, food, {item(2001, 2)}), EVOLVE_ITEMS_MISSING);
     EXPECT_EQ(reasonFor(10, 500, food, stones), EVOLVE_POSSIBLE);

@@ -1,4 +1,4 @@
-// The global table: typed look-ups, and the settings that are made of its keys.
+// The global table: look-ups by type, and the settings that are read from groups of its keys.
 #include <gtest/gtest.h>
 
 #include "engine/base/text_format.h"
@@ -85,7 +85,7 @@ TEST_F(GlobalConfigTest, PlayersBelongToTheLastPoolOfTheirLevel) {
     EXPECT_EQ(push.belongsToPool[14], 1);
     EXPECT_EQ(push.belongsToPool[15], 2);
     EXPECT_EQ(push.belongsToPool[41], 0);
-    // A pool that reaches beyond the table ends there.
+    // A pool with levels beyond the table ends at the table's last level.
     ASSERT_TRUE(table.LoadConfig(tableFile(pool(1, 119, 2'000'000'000))));
     EXPECT_EQ(table.GetFriendPushConfig().belongsToPool[120], 1);
 }

@@ -1,4 +1,4 @@
-// Levels, VIP, equipment, items and tasks: worked values.
+// The tables of levels, VIP, gear, items and tasks, compared with values worked out by hand.
 #include "engine/base/log.h"
 #include "engine/base/text_format.h"
 #include "share/include/AncientRuinsConfig.h"

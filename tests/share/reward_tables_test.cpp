@@ -1,4 +1,4 @@
-// Activities, league, exchange, making equipment, sharing: worked values.
+// The tables of events, league, exchange, making gear and sharing, compared with values worked out by hand.
 #include "engine/base/text_format.h"
 #include "share/include/Activity.h"
 #include "share/include/EquipComposeConfig.h"

@@ -1,4 +1,4 @@
-// What the game server rates, pays and draws: worked values.
+// The server's tables for ratings, rewards and draws, compared with values worked out by hand.
 #include <cstdlib>
 
 #include "share/include/GameConfig.h"

@@ -1,4 +1,4 @@
-// Skills: their rows, levels, descriptions, and what raising them needs.
+// The table of skills: rows, levels, descriptions, and what the next level costs.
 #include <gtest/gtest.h>
 
 #include "engine/base/text_format.h"

@@ -1,4 +1,4 @@
-// The heroes and skills of the game's own world: everything that a table names exists, and fights are fair.
+// The heroes and skills of the game's own tables: everything that they name exists, and heroes are balanced.
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -42,14 +42,14 @@ protected:
         ASSERT_TRUE(TrainConfig::GetInstance()->LoadTrainConfig(config("train.xml")));
         ASSERT_TRUE(EvolveConfig::GetInstance()->LoadConfig());
     }
-    // Every value of one attribute in a table file.
+    // Returns all values of an attribute in a table file.
     static std::set<int> idsOf(std::string_view file, const char* attribute) {
         std::set<int> ids;
         EXPECT_TRUE(
             loadRows(config(file), [&](const XmlRow& row) { ids.insert(row.integer(attribute, 0)); }));
         return ids;
     }
-    // How long a card of a level stands, times how hard it hits: equal for a fair fight.
+    // A card's endurance times its attack, at this level. It should be about equal for heroes of one quality.
     static double worth(const S_CardConfig& card, int level) {
         const int strength = ShareGetCardStrength(card, level, 1);
         const int agile = ShareGetCardAgile(card, level, 1);
@@ -112,10 +112,10 @@ TEST_F(WorldHeroesTest, EveryCardHasItsSkillsPicturesAndNextQuality) {
         EXPECT_NE(cards.FindCardConfig(id), nullptr) << id << " is asked for by name";
 }
 
-// Both rise over the same card.
-TEST_F(WorldHeroesTest, ASkillsNameIsReadBeforeThatOfItsHelpRises) {
-    constexpr int kBigSkill = 4;       // told in a close-up
-    constexpr float kNameRead = 1.4f;  // seconds, then it fades
+// Both names rise above the same card, and would overlap.
+TEST_F(WorldHeroesTest, ASkillsNameFadesBeforeItsHelpersNameRises) {
+    constexpr int kBigSkill = 4;       // shown in a close-up
+    constexpr float kNameRead = 1.4f;  // seconds until the name fades
     EffectConfig effects;
     ASSERT_TRUE(effects.LoadConfig(config("effect.xml")));
     for (const int id : idsOf("skill.xml", "id")) {
@@ -139,7 +139,7 @@ TEST_F(WorldHeroesTest, ASkillMakesItsGestureOnlyWhenItsNameAppears) {
             }
 }
 
-TEST_F(WorldHeroesTest, EverySkillIsWhole) {
+TEST_F(WorldHeroesTest, EverySkillIsComplete) {
     const std::set<int> buffs = idsOf("buff.xml", "id");
     EXPECT_EQ(buffs, idsOf("buff_low.xml", "id"));
     for (const int id : idsOf("skill.xml", "id")) {

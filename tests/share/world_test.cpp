@@ -1,6 +1,5 @@
-// The one check over the whole sample world: what one table takes from another exists, texts and resources
-// that the code asks for are there, and every formula stays in range for every row. It names the row that is
-// wrong.
+// Checks the tables of the whole sample world: references between tables, texts and resources that the code
+// needs, and the range of every formula for every row. A failure names the wrong row.
 #include <algorithm>
 #include <filesystem>
 #include <map>
@@ -29,7 +28,7 @@
 
 namespace {
 
-// What a number in a table stands for.
+// What kind of id a number in a table is.
 enum Kind { kNone, kCard, kItem, kEquip, kSkill, kBattle, kTask, kAnimation };
 
 class WholeWorldTest : public WorldTest {
@@ -53,7 +52,7 @@ protected:
     }
     void TearDown() override { engine::setSearchPaths({}); }
 
-    // All elements of a file, at any depth.
+    // Calls `look` for all elements of a file, at any depth.
     static void visit(const char* file, const std::function<void(const XmlRow&)>& look) {
         const std::function<void(const XmlRow&)> walk = [&](const XmlRow& row) {
             SCOPED_TRACE(std::string(file) + ":" + std::to_string(row.line()));
@@ -68,12 +67,12 @@ protected:
         EXPECT_TRUE(kind == kNone || id == 0 || m_ids.at(kind).contains(id))
             << "there is no " << kNames[kind] << ' ' << id;
     }
-    // An attribute that holds ids, where the row has it.
+    // Checks the ids in an attribute, if the row has it.
     void expectKnown(Kind kind, const XmlRow& row, const char* attribute) const {
         for (const int id : row.integers(attribute, {}))
             expectKnown(kind, id);
     }
-    // "id,count;id,count"
+    // Checks an attribute of the form "id,count;id,count".
     void expectRewards(Kind kind, const XmlRow& row, const char* attribute) const {
         bool allPairs = false;
         for (const ItemData& reward : parseRewards(row.text(attribute, ""), &allPairs)) {
@@ -89,7 +88,7 @@ private:
 
 }  // namespace
 
-TEST_F(WholeWorldTest, WhatOneTableTakesFromAnotherExists) {
+TEST_F(WholeWorldTest, ReferencesBetweenTablesExist) {
     for (const auto& [file, attribute, kind] : {std::tuple("battle.xml", "prev_battles", kBattle),
                                                 {"battle.xml", "announcer_ani_ids", kAnimation},
                                                 {"text_story.xml", "battle_id", kBattle},
@@ -201,7 +200,7 @@ TEST_F(WholeWorldTest, TextsAndResourcesOfTheCodeHaveTheirRows) {
     });
 }
 
-TEST_F(WholeWorldTest, ScreensFindWhatTheyShow) {
+TEST_F(WholeWorldTest, ScreensHaveTheirTextsAndPictures) {
     const CardConfig& cards = *CardConfig::GetInstance();
     for (int level = 1; level <= static_cast<int>(CardUpgradeConfig::GetInstance()->GetMaxLevel()); ++level)
         EXPECT_NE(TrainConfig::GetInstance()->FindTrainLevelConfig(level), nullptr) << "training " << level;
@@ -234,7 +233,7 @@ TEST_F(WholeWorldTest, ScreensFindWhatTheyShow) {
         EXPECT_LE(rewards, 3u) << "a tier has three places";
     });
     for (const auto& [key, places] : {std::pair("EquipmentAutoFillMaterialTip", 0),  // a button's title
-                                      {"buy_bag_descript", 2},  // one, and the word that goes with it
+                                      {"buy_bag_descript", 2},                       // a number, and its noun
                                       {"buy_equip_bag_descript", 2},
                                       {"buy_speaker_tip", 4}}) {
         const std::string& text = LocalizedText(key);
@@ -242,7 +241,7 @@ TEST_F(WholeWorldTest, ScreensFindWhatTheyShow) {
     }
 }
 
-TEST_F(WholeWorldTest, EquipmentIsWorthItsCareAndNoMoreThanItsHero) {
+TEST_F(WholeWorldTest, GearIsWorthItsCostsAndNoMoreThanItsHero) {
     const EquipConfig& equipment = *EquipConfig::GetInstance();
     const GlobalConfig& values = *GlobalConfig::GetInstance();
     for (int quality = 1; quality <= 5; ++quality) {

@@ -1,4 +1,4 @@
-// Whoever taps on at one place to get further, however slowly, pays for nothing and deletes nothing.
+// A player who taps the same place repeatedly to get on must not buy or delete anything on the next page.
 #include "Classes/core/NodeHelpers.h"
 #include "engine/designer.h"
 #include "tests/support/fingers.h"
@@ -18,7 +18,7 @@ std::vector<Ref<ControlButton>> buttonsOf(Node& page) {
     return found;
 }
 
-TEST_F(PlacesTest, WhatCostsLiesElsewhereThanWhatLeadsThere) {
+TEST_F(PlacesTest, ButtonsThatCostLieElsewhereThanThoseThatLeadThere) {
     struct Way {
         const char *from, *title, *to;
     };

@@ -1,4 +1,4 @@
-// What becomes of a request whose answer doesn't come.
+// Requests whose answer doesn't arrive: repetition, reconnects, and what the player is told.
 #include "Classes/core/Lander.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ResetGamePlay.h"
@@ -31,7 +31,7 @@ protected:
             session.player = world.findAccount("ann");
             if (!session.player) {
                 session.player = &world.addVeteran("ann", "Ann");
-                session.player->info.power = 10;  // there is room for more
+                session.player->info.power = 10;  // low enough to buy more
             }
             session.send(e_command::loginResult, LoginResult{});
         });
@@ -49,7 +49,7 @@ protected:
         SocketClient::GetInstance()->closeSocket();
         ResetGamePlay();
     }
-    // At most for a minute of the game.
+    // Plays until `holds` returns true, but at most a minute.
     static bool until(const std::function<bool()>& holds) {
         for (int i = 0; i < 3600 && !holds(); ++i) {
             SocketClient::GetInstance()->processMsg();
@@ -74,7 +74,7 @@ protected:
     int answers = 0, power = 0;
 };
 
-TEST_F(WaitTest, AQuestionIsRepeatedAnOrderNeverIs) {
+TEST_F(WaitTest, RequestsAreRepeatedButOrdersNever) {
     for (const Mishap mishap :
          {Mishap::lost, Mishap::cut, Mishap::rubbish, Mishap::hangUp, Mishap::unheard, Mishap::silence}) {
         SCOPED_TRACE(static_cast<int>(mishap));
@@ -91,9 +91,8 @@ TEST_F(WaitTest, AQuestionIsRepeatedAnOrderNeverIs) {
 
         server.befall(mishap, e_command::buyPower);
         requestOnce(*stage, e_command::buyPower, {}, [&] { ++refreshed; });
-        server.befall(mishap, e_command::getCardRecord);  // a part of the truth
-        if (mishap == Mishap::lost ||
-            mishap == Mishap::silence)  // nothing tells that the connection has gone
+        server.befall(mishap, e_command::getCardRecord);  // a part of the state that is fetched afterwards
+        if (mishap == Mishap::lost || mishap == Mishap::silence)  // the client can't notice these by itself
             connectAgain();
         ASSERT_TRUE(until([&] { return !isCovered(); }));
         EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));
@@ -106,7 +105,7 @@ TEST_F(WaitTest, AQuestionIsRepeatedAnOrderNeverIs) {
     }
 }
 
-TEST_F(WaitTest, WhatBecameOfAnOrderIsToldThoughItsAnswerIsLost) {
+TEST_F(WaitTest, AnOrdersResultIsReportedThoughItsAnswerIsLost) {
     const auto me = [](World& world) -> Player& { return *world.findAccount("ann"); };
     const auto iron = [&](World& world, Session&, const Message&) { me(world).items[11] += 3; };
     const auto gold = [&](World& world, Session&, const Message&) { me(world).info.gold -= 5; };
@@ -160,7 +159,7 @@ TEST_F(WaitTest, WhatBecameOfAnOrderIsToldThoughItsAnswerIsLost) {
     }
 }
 
-TEST_F(WaitTest, SeveralWaitsAskThePlayerOnce) {
+TEST_F(WaitTest, SeveralWaitsShowOneBox) {
     server.refuseConnections(true);
     server.hangUp();
     server.takeRequests();
@@ -181,7 +180,7 @@ TEST_F(WaitTest, SeveralWaitsAskThePlayerOnce) {
     EXPECT_EQ(refreshed, 0);
 }
 
-TEST_F(WaitTest, AnErrorEndsOneWaitAndTheOtherGoesOn) {
+TEST_F(WaitTest, AnErrorEndsOnlyItsOwnWait) {
     int refreshed = 0;
     server.befall(Mishap::refused, e_command::getHotSpring);
     server.befall(Mishap::lost, e_command::buyPower);
@@ -190,7 +189,7 @@ TEST_F(WaitTest, AnErrorEndsOneWaitAndTheOtherGoesOn) {
     ASSERT_TRUE(until([&] { return !question->parent(); }));
     play(0.1);
     EXPECT_TRUE(order->parent()) << "its answer is still to come";
-    // The error of the new login's own request isn't meant for it either.
+    // An error that answers the new login must not end this wait either.
     server.hangUp();
     server.befall(Mishap::refused, e_command::login);
     ASSERT_TRUE(until([&] { return !isCovered(); }));
@@ -198,7 +197,7 @@ TEST_F(WaitTest, AnErrorEndsOneWaitAndTheOtherGoesOn) {
     EXPECT_EQ(asked(e_command::buyPower), 1);
 }
 
-TEST_F(WaitTest, WhoTapsInVainSeesWhy) {
+TEST_F(WaitTest, ATapOnACoveredPageShowsTheWaitAtOnce) {
     const auto wait = WaitProgress::cover(*stage);
     const auto isSeen = [&] { return !wait->children().empty(); };
     fingers::tapAtOnce({320, 300});  // the second tap of a double tap
@@ -209,7 +208,7 @@ TEST_F(WaitTest, WhoTapsInVainSeesWhy) {
     EXPECT_TRUE(isSeen());
 }
 
-TEST_F(WaitTest, ARefusalIsToldOnceAndWhatWasOrderedIsDrawnAnewBefore) {
+TEST_F(WaitTest, ARefusalIsReportedOnceAfterThePageWasUpdated) {
     for (const e_command refused : {e_command::getHotSpring, e_command::claimTenDraws}) {
         SCOPED_TRACE(static_cast<int>(refused));
         const int before = messagesShown();
@@ -229,18 +228,18 @@ TEST_F(WaitTest, ARefusalIsToldOnceAndWhatWasOrderedIsDrawnAnewBefore) {
     }
 }
 
-TEST_F(WaitTest, WhoHearsOfAFailureMayEndHisWait) {
+TEST_F(WaitTest, AFailureCallbackMayEndItsWait) {
     const auto first = WaitProgress::cover(*stage);
     Ref<WaitProgress> second;
     second = WaitProgress::cover(*stage, [&] { second->end(); });
-    play(2.2);  // both would darken the screen now
+    play(2.2);  // long enough for a wait cover to darken the screen
     server.refuseConnections(true);
     server.hangUp();
     EXPECT_TRUE(until([&] { return !second->parent(); }));
     EXPECT_TRUE(first->parent());
 }
 
-TEST_F(WaitTest, WhatCameWhileTheGameWasAwayIsHeard) {
+TEST_F(WaitTest, MessagesReceivedInTheBackgroundAreHandled) {
     int refreshed = 0;
     requestOnce(*stage, e_command::buyPower, {}, [&] { ++refreshed; });
     server.settle();
@@ -248,18 +247,18 @@ TEST_F(WaitTest, WhatCameWhileTheGameWasAwayIsHeard) {
     EXPECT_EQ(power, 1);
     EXPECT_FALSE(isCovered());
     ask(*stage, e_command::getHotSpring);
-    g_lander.resume();  // too early for its answer
+    g_lander.resume();  // before the answer has arrived
     EXPECT_TRUE(until([&] { return answers == 1; }));
     EXPECT_EQ(refreshed, 0);
 }
 
-TEST_F(WaitTest, AConnectionThatGoesWhileNobodyWaitsIsTakenUpQuietly) {
+TEST_F(WaitTest, AConnectionLostWithoutAWaitIsRestoredSilently) {
     server.takeRequests();
     server.befall(Mishap::hangUp, e_command::getHotSpring);
     ask(*stage, e_command::getHotSpring);
     EXPECT_TRUE(until([&] { return answers == 1; }));
     EXPECT_EQ(asked(e_command::login), 1);
-    server.befall(Mishap::lost, e_command::getHotSpring);  // nothing tells that it has gone
+    server.befall(Mishap::lost, e_command::getHotSpring);  // the connection still seems to work
     ask(*stage, e_command::getHotSpring);
     EXPECT_TRUE(until([&] { return answers == 2; }));
     EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));
@@ -278,7 +277,7 @@ TEST_F(WaitTest, AConnectionThatGoesWhileNobodyWaitsIsTakenUpQuietly) {
     EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer"))) << "the line is back";
 }
 
-TEST_F(WaitTest, ABreakSoonAfterAnotherIsAskedAboutOnce) {
+TEST_F(WaitTest, ASecondLossSoonAfterTheFirstShowsOneBox) {
     for (const bool isAgain : {false, true}) {
         server.refuseConnections(true);
         server.hangUp();

@@ -1,5 +1,5 @@
-// Boxes, toasts, the waiting overlay, the ring, the text field: what players do to them, and what goes
-// missing.
+// Widgets: boxes, toasts, the wait cover, the carousel and text fields, also with missing layouts and unusual
+// input.
 #include "Classes/ui/Carousel.h"
 #include "Classes/ui/CursorTextField.h"
 #include "Classes/ui/DownBar.h"
@@ -38,7 +38,7 @@ std::vector<T*> all(Node& node) {
     return found;
 }
 
-TEST_F(WidgetsTest, ABoxAnswersOnceWhateverItsHandlerRemoves) {
+TEST_F(WidgetsTest, ABoxCallsBackOnceWhateverTheCallbackRemoves) {
     int answers = 0, below = 0;
     const auto screen = create<Layer>();
     stage->addChild(screen);
@@ -49,7 +49,7 @@ TEST_F(WidgetsTest, ABoxAnswersOnceWhateverItsHandlerRemoves) {
     const auto box = create<PopBoxYesOrNo>("Yes", "No");
     box->setFunc([&, screen = screen.get()] {
         ++answers;
-        screen->removeFromParent();  // with the box
+        screen->removeFromParent();  // removes the box too
     });
     screen->addChild(box, 1000);
     play(0.1);
@@ -84,7 +84,7 @@ TEST_F(WidgetsTest, ACoveredBoxWaitsForItsTurn) {
     EXPECT_EQ(lower, 1);
 }
 
-TEST_F(WidgetsTest, TheBoxThatLiesOnTopAnswers) {
+TEST_F(WidgetsTest, TheTopmostBoxTakesTheTap) {
     int upper = 0, lower = 0;
     const auto news = create<SurePopBox>(), older = create<SurePopBox>();
     older->setFunc([&] { ++upper; });
@@ -98,7 +98,7 @@ TEST_F(WidgetsTest, TheBoxThatLiesOnTopAnswers) {
     play(0.4);
     fingers::tap(sure);
     EXPECT_EQ(upper * 10 + lower, 11);
-    struct Bare : ModalLayer {};  // its layout is missing
+    struct Bare : ModalLayer {};  // a box without a layout
     stage->addChild(create<Bare>());
     EXPECT_TRUE(stage->children().empty());
 }
@@ -125,7 +125,7 @@ TEST_F(WidgetsTest, ALongMessageKeepsClearOfTheButtons) {
     }
 }
 
-TEST_F(WidgetsTest, AListTakesTouchesThoughItsLastRowWasRefreshedOnItsWayIn) {
+TEST_F(WidgetsTest, AListTakesTouchesAfterItsLastRowWasReplacedWhileSlidingIn) {
     struct Rows : Object, TableDataSource {
         int numberOfCells(TableView&) override { return 3; }
         Size cellSize(TableView&) override { return {600, 100}; }
@@ -144,7 +144,7 @@ TEST_F(WidgetsTest, AListTakesTouchesThoughItsLastRowWasRefreshedOnItsWayIn) {
         EXPECT_NEAR(cell->position().x, 0, 0.01);
 }
 
-TEST_F(WidgetsTest, AnAnswerTakesAPressOnlyFromARowThatItChanges) {
+TEST_F(WidgetsTest, AnAnswerCancelsAPressOnlyOnARowThatItChanges) {
     struct Row : Node {
         Row() { addChild(button); }
         Ref<ControlButton> button = ControlButton::make("", "Arial", 20);
@@ -253,7 +253,7 @@ TEST_F(WidgetsTest, ADialogueTurnsItsPagesAndEnds) {
     EXPECT_TRUE(stage->children().empty());
 }
 
-TEST_F(WidgetsTest, ARingLosesMembers) {
+TEST_F(WidgetsTest, MembersCanBeRemovedFromACarousel) {
     const auto ring = Carousel::create({640, 600}, {320, 560}, 230, 60, 5);
     stage->addChild(ring);
     for (const int kind : {121014, 122032, 121033})
@@ -263,7 +263,7 @@ TEST_F(WidgetsTest, ARingLosesMembers) {
     EXPECT_LT(ring->middleMember(), ring->memberCount());
     ring->setMiddleMember(0, true);
     play(0.1);
-    ring->removeMember(121014);  // in the middle of the turn
+    ring->removeMember(121014);  // while it turns
     ring->removeMember(122032);
     fingers::tap(Point{320, 560});
     fingers::fling({320, 560}, {120, 560});
@@ -277,7 +277,7 @@ TEST_F(WidgetsTest, ARingLosesMembers) {
     EXPECT_EQ(ring->middleMember(), 1);
 }
 
-TEST_F(WidgetsTest, ARingAndABookTurnAsOftenAsTheyAreAsked) {
+TEST_F(WidgetsTest, ACarouselAndAPagedListTurnOnceForEachCall) {
     const auto ring = Carousel::create({640, 600}, {320, 560}, 230, 60, 5);
     stage->addChild(ring);
     for (const int kind : {121014, 122032, 121033, 121014, 122032})
@@ -294,7 +294,7 @@ TEST_F(WidgetsTest, ARingAndABookTurnAsOftenAsTheyAreAsked) {
     EXPECT_EQ(ring->middleMember(), 3);
     EXPECT_EQ(book->page(), 3);
     fingers::look();
-    fingers::down({320, 560});  // a thumb rests on it
+    fingers::down({320, 560});  // a finger rests on it
     ring->turn(1);
     play(0.1);
     fingers::up({320, 560});
@@ -302,7 +302,7 @@ TEST_F(WidgetsTest, ARingAndABookTurnAsOftenAsTheyAreAsked) {
     EXPECT_EQ(ring->middleMember(), 4);
 }
 
-TEST_F(WidgetsTest, ARingFollowsItsFingerAndEndsWithTheNearestMember) {
+TEST_F(WidgetsTest, ACarouselFollowsTheFingerAndEndsAtTheNearestMember) {
     struct Watcher : CarouselDelegate {
         std::string told;
         void memberNodeTouched(int, unsigned index) override { told += formatText("touched %d ", index); }
@@ -317,19 +317,19 @@ TEST_F(WidgetsTest, ARingFollowsItsFingerAndEndsWithTheNearestMember) {
         play(seconds);
         return std::exchange(watcher.told, "");
     };
-    // A member that has come a little past the front goes back that little, not once around.
+    // A member a little beyond the front turns back the short way, not once around.
     fingers::drag({200, 100}, {560, 100});
     EXPECT_EQ(told(0.5), "front 4 ");
     fingers::drag({560, 100}, {200, 100});
     EXPECT_EQ(told(0.5), "front 0 ");
-    // It comes to rest as soon where frames are few.
+    // It needs the same time at a low frame rate.
     fingers::drag({200, 100}, {280, 100});
     for (int i = 0; i < 5; ++i)
         director().frame(0.1);
     EXPECT_EQ(told(0), "front 4 ");
     fingers::drag({280, 100}, {200, 100});
     EXPECT_EQ(told(0.5), "front 0 ");
-    // Who taps it while it still turns hears where it stands.
+    // A tap during the turn chooses the member that is in front then.
     for (int frames = 0; frames < 30; ++frames) {
         fingers::drag({200, 100}, {280, 100});
         play(frames / 60.0);
@@ -338,7 +338,7 @@ TEST_F(WidgetsTest, ARingFollowsItsFingerAndEndsWithTheNearestMember) {
         ring->setMiddleMember(0, false);
         told(0);
     }
-    // A slow finger moves it as far as a fast one.
+    // A slow swipe turns it as far as a fast one.
     const auto wayOf = [&](double seconds) {
         fingers::down({200, 100});
         const Point from = ring->memberNode(0)->position();
@@ -355,7 +355,7 @@ TEST_F(WidgetsTest, ARingFollowsItsFingerAndEndsWithTheNearestMember) {
     const float fast = wayOf(0.1), slow = wayOf(2);
     EXPECT_GT(fast, 25);
     EXPECT_NEAR(slow, fast, 4);
-    // A second finger is not followed.
+    // It ignores a second finger.
     fingers::down({200, 100});
     fingers::down({500, 100}, 1);
     fingers::move({560, 100}, 1);
@@ -364,7 +364,7 @@ TEST_F(WidgetsTest, ARingFollowsItsFingerAndEndsWithTheNearestMember) {
     fingers::up({560, 100}, 1);
     fingers::up({200, 100});
     told(1);
-    // The whole front card can be tapped, from rim to rim; one at its side comes to the front.
+    // The whole front card takes taps. A tap on a card beside it turns that card to the front.
     for (const Point corner : {Point{175, 20}, Point{465, 440}}) {
         fingers::tap(corner);
         EXPECT_EQ(told(0.5), "touched 0 ");
@@ -373,7 +373,7 @@ TEST_F(WidgetsTest, ARingFollowsItsFingerAndEndsWithTheNearestMember) {
     EXPECT_EQ(told(1), "front 1 ");
 }
 
-TEST_F(WidgetsTest, ABoxDimsTheWindowWhereverItsParentStands) {
+TEST_F(WidgetsTest, ABoxDimsTheWholeWindowWhereverItsParentIs) {
     const auto part = create<Layer>();
     part->setPosition(40, -30);
     stage->addChild(part);
@@ -398,7 +398,7 @@ TEST_F(WidgetsTest, PastedTextStaysInItsFrame) {
     fingers::drag(centre, centre + Point{60, 0});
     EXPECT_FALSE(field->isAttached());
     fingers::look();
-    fingers::drag(centre, centre + Point{15, 0});  // a thumb rolls so far
+    fingers::drag(centre, centre + Point{15, 0});  // a shaky tap
     EXPECT_TRUE(field->isAttached());
 }
 
@@ -408,7 +408,7 @@ TEST_F(WidgetsTest, ATextFieldKeepsWholeCharacters) {
     field->setLimitLength(7);
     for (const char* const typed : {"a", "\xE9\x9D\x92", "\xE9\xBE\x99", "\n", "x"})
         field->insertText(typed);
-    EXPECT_EQ(field->getString(), "a\xE9\x9D\x92\xE9\xBE\x99");  // full
+    EXPECT_EQ(field->getString(), "a\xE9\x9D\x92\xE9\xBE\x99");  // the limit is reached
     field->setIsPwd(true);
     field->deleteBackward();
     EXPECT_EQ(field->getString(), "a\xE9\x9D\x92");
@@ -428,7 +428,7 @@ TEST_F(WidgetsTest, FieldsWithACursorFillTheirLines) {
     const auto box = create<MultiLineCursorTextField>("text", "Arial", 20, Size{100, 70});
     stage->addChild(box);
     box->insertText("a");
-    EXPECT_EQ(box->text(), "");  // no limit is set
+    EXPECT_EQ(box->text(), "");  // without a limit it takes no text
     box->setLimitLength(20);
     for (const char* const typed : {"wwww", "wwww", "mm", "wwww"})
         box->insertText(typed);
@@ -444,7 +444,7 @@ TEST_F(WidgetsTest, FieldsWithACursorFillTheirLines) {
     EXPECT_FALSE(box->isAttached());
 }
 
-TEST_F(WidgetsTest, WhatTheTablesLackIsLeftOut) {
+TEST_F(WidgetsTest, ThingsMissingInTheTablesAreLeftOut) {
     EXPECT_EQ(SuperCard::CreateHead(7, 1), nullptr);
     EXPECT_NE(SuperCard::CreateCard(7, 1), nullptr);
     EXPECT_EQ(CreateAnimation(LookupAnimationConfigByName("nothing")), nullptr);
