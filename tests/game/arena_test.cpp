@@ -95,7 +95,7 @@ protected:
         frame();
     }
     // Checks that client and server agree on the player's possessions.
-    void expectTruth() {
+    void expectSameOnServer() {
         const Player player = mine();
         EXPECT_EQ(g_my_player_info.gold, player.info.gold);
         EXPECT_EQ(g_my_player_info.gems, player.info.gems);
@@ -132,7 +132,7 @@ TEST_F(ArenaTest, AVictoryBringsPointsAndTheSeasonItsReward) {
     fightOn();
     EXPECT_EQ(g_my_player_info.pvpScore, score + promised);
     EXPECT_GT(g_my_player_info.gold, 5000);
-    expectTruth();
+    expectSameOnServer();
     const int gold = g_my_player_info.gold;
     fingers::tap(kAnywhere);
     ASSERT_TRUE(untilScene(SCENE_PVP_FIND));
@@ -145,13 +145,13 @@ TEST_F(ArenaTest, AVictoryBringsPointsAndTheSeasonItsReward) {
     tap("Take it");
     EXPECT_GT(g_my_player_info.gold, gold);
     EXPECT_FALSE(sees(LocalizedText("PVPTouchToGetReward")));
-    expectTruth();
+    expectSameOnServer();
     fingers::tap(kChest);
     confirm("PVPRewardReceiveFailed");
 
     quit();
     comeHome();
-    expectTruth();
+    expectSameOnServer();
 }
 
 TEST_F(ArenaTest, RevengeForADefeatIsOfferedOnce) {
@@ -171,7 +171,7 @@ TEST_F(ArenaTest, RevengeForADefeatIsOfferedOnce) {
     EXPECT_TRUE(mine().own.of<ArenaRecord>().reports[1].data.hasRevenge);
     seeResult();
     EXPECT_EQ(battleGains().before.pvpScore, score);
-    expectTruth();
+    expectSameOnServer();
     fingers::tap(kAnywhere);
     ASSERT_TRUE(until(
         [] { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() != SCENE_PVP_WIN; }));
@@ -207,7 +207,7 @@ TEST_F(ArenaTest, RevengeSurvivesTwoFingersAFullBagAndALostConnection) {
     tapBoth(kAnywhere, {320, 500});
     ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
     EXPECT_EQ(my_card_data_manager.size(), 3u);
-    expectTruth();
+    expectSameOnServer();
     server.hangUp();
     play(60);
     tapBoth(kAnywhere, {320, 500});
@@ -240,11 +240,11 @@ TEST_F(ArenaTest, SwordsArePaidOnceWhateverHappensToTheAnswer) {
         ASSERT_TRUE(until([&] { return g_my_player_info.gems == gems - paid; }));
         ASSERT_TRUE(until([&] { return pvpState().m_selfInfo.refillPrice == nextPrice(); }));
         play(10);
-        expectTruth();
+        expectSameOnServer();
     }
     quit();
     comeHome();
-    expectTruth();
+    expectSameOnServer();
 }
 
 TEST_F(ArenaTest, NoPaidSearchStartsByItselfAfterACancelledFreeOne) {
@@ -287,7 +287,7 @@ TEST_F(ArenaTest, SwordsHaveTheirFirstPriceAgainOnANewDay) {
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([&] { return g_my_player_info.gems == gems - cheap; }));
     play(10);
-    expectTruth();
+    expectSameOnServer();
 }
 
 TEST_F(ArenaTest, AnAttackCostsOneSwordWhateverHappensToTheAnswer) {
@@ -309,14 +309,14 @@ TEST_F(ArenaTest, AnAttackCostsOneSwordWhateverHappensToTheAnswer) {
             tap(LocalizedText("alertview_confirm"));  // "it was fought": leads to the war reports
             ASSERT_TRUE(untilScene(SCENE_PVP_LOG));
             EXPECT_EQ(swordsHeld(), swords);
-            expectTruth();
+            expectSameOnServer();
         }
     }
     ASSERT_TRUE(untilScene(SCENE_PVP_BATTLE));
     server.hangUp();  // while the battle plays
     seeResult();
     EXPECT_EQ(swordsHeld(), swords);
-    expectTruth();
+    expectSameOnServer();
 }
 
 TEST_F(ArenaTest, TheSeasonsRewardSurvivesTwoFingersAFullBagAndALostConnection) {
@@ -332,7 +332,7 @@ TEST_F(ArenaTest, TheSeasonsRewardSurvivesTwoFingersAFullBagAndALostConnection) 
     ASSERT_TRUE(until([] { return g_my_player_info.gold > 10 && !sight::find<WaitProgress>(); }));
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP);
     EXPECT_FALSE(sees(LocalizedText("PVPTouchToGetReward")));
-    expectTruth();
+    expectSameOnServer();
 }
 
 TEST_F(ArenaTest, OnlyASearchThatFindsARivalCostsGold) {
@@ -356,7 +356,7 @@ TEST_F(ArenaTest, OnlyASearchThatFindsARivalCostsGold) {
     EXPECT_EQ(g_my_player_info.gold, 2500 - price);
     fingers::tap(newRival);
     confirm("GoldInsufficient");
-    expectTruth();
+    expectSameOnServer();
 
     // If the answer to a paid search is lost, the next search is free.
     server.world()->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->info.gold = 2500;
@@ -366,7 +366,7 @@ TEST_F(ArenaTest, OnlyASearchThatFindsARivalCostsGold) {
     ASSERT_TRUE(until([] { return g_my_player_info.gold < 2500; }));
     EXPECT_TRUE(sees(LocalizedText("search_lost")));
     play(150);
-    expectTruth();
+    expectSameOnServer();
     const int gold = g_my_player_info.gold;
     ASSERT_TRUE(until([] { return pvpState().m_selfInfo.matchGold == 0; })) << "he has paid for one";
     pvpState().rivalUntil = 0;
@@ -374,7 +374,7 @@ TEST_F(ArenaTest, OnlyASearchThatFindsARivalCostsGold) {
     waitForDoors();
     EXPECT_EQ(g_my_player_info.gold, gold);
     EXPECT_EQ(pvpState().m_selfInfo.matchGold, price);
-    expectTruth();
+    expectSameOnServer();
 }
 
 }  // namespace

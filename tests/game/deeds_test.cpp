@@ -108,7 +108,7 @@ protected:
         const auto world = server.world();
         return allOf(me(*world)) + engine::formatText(", power %d", me(*world).info.power);
     }
-    void expectTheTruth() {
+    void expectSameOnServer() {
         const auto world = server.world();
         EXPECT_EQ(allOf(asTheClientKnows()), allOf(me(*world)));
         EXPECT_NEAR(g_my_player_info.power, me(*world).info.power, 1);
@@ -368,7 +368,7 @@ TEST_P(DeedsTest, ClientAndServerAgreeAfterwards) {
         server.delayAnswers({});
         ASSERT_TRUE(until([&] { return server.settle(); }));
         play(30);
-        expectTheTruth();
+        expectSameOnServer();
         EXPECT_EQ(mine() != before, isDone);
         const std::string last = news.last();
         if (!isDone)

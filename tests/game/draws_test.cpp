@@ -158,14 +158,14 @@ TEST_F(DrawsTest, AFullBagStopsADrawUntilThereIsRoom) {
     tap("Draw ten");
     confirm("lottery_gold_is_not_enough");
     tap("Draw one");
-    ASSERT_TRUE(until([] { return sight::tells(LocalizedText("battle_equip_bag_is_full")); }));
+    ASSERT_TRUE(until([] { return sight::seesFilled(LocalizedText("battle_equip_bag_is_full")); }));
     EXPECT_EQ(sentDraws(), 0);
     // If the client doesn't know that the bag is full, the server refuses, and the player is told why.
     g_my_player_info.equipBagSize = 60;
     open(SCENE_HOME);
     open(SCENE_LOTTERY_GOLD);
     tap("Draw one");
-    ASSERT_TRUE(until([] { return sight::tells(LocalizedText("battle_equip_bag_is_full")); }));
+    ASSERT_TRUE(until([] { return sight::seesFilled(LocalizedText("battle_equip_bag_is_full")); }));
     tap(LocalizedText("alertview_cancel"));
     EXPECT_EQ(g_my_player_info.gold, 25'000);
     setPlayer([](MyPlayerInfo& info) { info.equipBagSize = 3; });

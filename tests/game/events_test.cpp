@@ -28,7 +28,7 @@ protected:
     }
     Player& me() { return *server.world()->find(g_my_player_info.playerId); }
     // After a lost answer the client fetches the player's state, and the cover goes once all of it is there.
-    static void waitForTheTruth() {
+    static void waitForFetchedState() {
         EXPECT_TRUE(until([] { return sight::find<WaitProgress>() == nullptr; }));
     }
     void expectTheSameAfterALogin() {
@@ -84,7 +84,7 @@ TEST_F(EventsTest, ARebateIsGivenOnceThoughTheAnswerIsLost) {
     EXPECT_TRUE(sees("600"));
     server.befall(Mishap::hangUp, e_command::claimRebate);
     tap("Take");
-    waitForTheTruth();
+    waitForFetchedState();
     EXPECT_EQ(g_my_player_info.gold, 25'000);
     EXPECT_TRUE(until([] { return button("Take") == nullptr; }));
     EXPECT_EQ(g_my_player_info.gems, 125);
@@ -142,7 +142,7 @@ TEST_F(EventsTest, TheGameAsksBeforePowerAboveTheLimitIsLost) {
         sent(order);
         open(page);
         tap("Take power");
-        EXPECT_TRUE(sight::tells(formatText(LocalizedText("power_that_fits"), 1)));
+        EXPECT_TRUE(sight::seesFilled(formatText(LocalizedText("power_that_fits"), 1)));
         tap(LocalizedText("alertview_cancel"));
         EXPECT_EQ(sent(order), 0);
     }
@@ -246,7 +246,7 @@ TEST_F(EventsTest, ALostAnswerCostsNoReward) {
     const auto loses = [this](e_command claim, const char* name, Mishap mishap) {
         server.befall(mishap, claim);
         tap(name);
-        waitForTheTruth();
+        waitForFetchedState();
         EXPECT_TRUE(until([name] { return button(name) == nullptr; })) << name;
     };
     server.receiveNotice(me().account,
@@ -265,7 +265,7 @@ TEST_F(EventsTest, ALostAnswerCostsNoReward) {
     open(EVENT_MISSED_POWER);
     server.befall(Mishap::cut, e_command::buyOfflinePower);
     tap("Take power");
-    waitForTheTruth();
+    waitForFetchedState();
     EXPECT_TRUE(until([] { return sees("0/120"); }));
     EXPECT_GE(g_my_player_info.power, 80);
     expectTheSameAfterALogin();

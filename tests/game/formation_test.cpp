@@ -100,10 +100,10 @@ TEST_F(FormationTest, ABattleWhoseAnswerIsLostIsReportedThoughTheTeamHasChanged)
     replaceLeaderElsewhere();
     server.befall(Mishap::cut, e_command::startBattle);
     fingers::tap(kFight);
-    ASSERT_TRUE(until([] { return sight::tells(LocalizedText("battle_unseen")); }));
+    ASSERT_TRUE(until([] { return sight::seesFilled(LocalizedText("battle_unseen")); }));
     for (int i = 0; i < 30; ++i)
         frame();
-    EXPECT_TRUE(sight::tells(LocalizedText("battle_unseen")));
+    EXPECT_TRUE(sight::seesFilled(LocalizedText("battle_unseen")));
     tap(LocalizedText("alertview_confirm"));
     EXPECT_TRUE(untilScene(SCENE_BATTLE_MENU));
     for (int i = 0; i < 30; ++i)
@@ -116,7 +116,7 @@ TEST_F(FormationTest, AfterARefusalCardsCanBeMovedAgain) {
     server.world()->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->info.power = 0;
     fingers::tap(kFight);
     const auto isRefillOffered = [] {
-        return sight::tells(LocalizedText("battle_menu_power_is_not_enough"));
+        return sight::seesFilled(LocalizedText("battle_menu_power_is_not_enough"));
     };
     ASSERT_TRUE(until(isRefillOffered));
     tap(LocalizedText("alertview_cancel"));
@@ -154,7 +154,7 @@ TEST_F(FormationTest, AFriendlyFightWhoseAnswerIsLostIsReportedToo) {
         server.befall(mishap, e_command::startStrangerBattle);
         fingers::tap(kFight);
         const std::string told = LocalizedText(mishap == Mishap::cut ? "battle_unseen" : "order_lost");
-        EXPECT_TRUE(until([&] { return sight::tells(told); })) << told;
+        EXPECT_TRUE(until([&] { return sight::seesFilled(told); })) << told;
     }
 }
 

@@ -17,7 +17,7 @@ protected:
         const double begin = engine::steadySeconds();
         fingers::haste = speed;
         while (scene() != page && engine::steadySeconds() - begin < kPatience)
-            if (!newcomer::tries())
+            if (!newcomer::tryStep())
                 fingers::frame();
         fingers::haste = 0;
         EXPECT_EQ(scene(), page);

@@ -55,7 +55,7 @@ protected:
     static int mostStake() {
         return CBetDataConfig::GetInstance()->GetMaxBetToken(g_my_player_info.level, 0);
     }
-    void expectTruth() {
+    void expectSameOnServer() {
         const Player player = mine();
         EXPECT_EQ(g_my_player_info.gold, player.info.gold);
         EXPECT_EQ(g_my_player_info.gems, player.info.gems);
@@ -74,7 +74,7 @@ TEST_F(LeagueTest, ASeasonFromTheFirstBetToThePrize) {
     confirm("bet_success");
     const int left = 800 - mostStake();
     EXPECT_EQ(g_my_player_info.gems, left);
-    expectTruth();
+    expectSameOnServer();
     fingers::tap(kBack);
     ASSERT_TRUE(untilScene(SCENE_LEAGUE));
 
@@ -87,7 +87,7 @@ TEST_F(LeagueTest, ASeasonFromTheFirstBetToThePrize) {
     play(60);
     fingers::tap(kFirstRow);
     ASSERT_TRUE(until([&] { return g_my_player_info.gems == left + gain; }));
-    expectTruth();
+    expectSameOnServer();
     tap("Back");
     ASSERT_TRUE(untilScene(SCENE_LEAGUE));
     server.settle();
@@ -114,7 +114,7 @@ TEST_F(LeagueTest, ASeasonFromTheFirstBetToThePrize) {
     tap("Take it");
     play(30);
     EXPECT_FALSE(button("Take the prize"));
-    expectTruth();
+    expectSameOnServer();
     quit();
     comeHome();
     EXPECT_EQ(g_my_player_info.gems, left + gain + prize.token);
@@ -136,7 +136,7 @@ TEST_F(LeagueTest, FailedBetsCostNothing) {
     ASSERT_TRUE(until([] { return leagueState().bets.size() == 1; }));
     EXPECT_FALSE(button("Place the bet"));
     EXPECT_EQ(g_my_player_info.gems, 100 - mostStake());
-    expectTruth();
+    expectSameOnServer();
 
     // The battle is fought while the player still chooses the stake.
     {
@@ -152,7 +152,7 @@ TEST_F(LeagueTest, FailedBetsCostNothing) {
     engine::advanceClock(kDay);
     EXPECT_TRUE(until([] { return sees(LocalizedText("bet_fail_invalid_time")); }));
     EXPECT_FALSE(button("Place the bet"));
-    expectTruth();
+    expectSameOnServer();
 
     // With a full bag, the prize stays until there is room for it.
     {
@@ -167,11 +167,11 @@ TEST_F(LeagueTest, FailedBetsCostNothing) {
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return g_my_player_info.equipBagSize > 0; }));
     EXPECT_EQ(mine().own.of<LeagueGuest>().awards.size(), 1u);
-    expectTruth();
+    expectSameOnServer();
     tap("Take the prize");
     ASSERT_TRUE(until([] { return my_equip_data_manager.size() == 2; }));
     EXPECT_TRUE(mine().own.of<LeagueGuest>().awards.empty());
-    expectTruth();
+    expectSameOnServer();
 }
 
 }  // namespace

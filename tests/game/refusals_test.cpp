@@ -69,7 +69,7 @@ protected:
         for (int i = 0; i < frames; ++i)
             frame();
     }
-    void expectTheTruth() {
+    void expectSameOnServer() {
         EXPECT_TRUE(until([] { return g_lander.hasPlayerState(); }));
         const auto world = server.world();
         EXPECT_EQ(textOf(asTheClientKnows()), textOf(me(*world)));
@@ -563,9 +563,9 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         });
         ask(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
         const std::string text = LocalizedText(words);
-        EXPECT_TRUE(until([&text] { return sight::tells(text); })) << text;
+        EXPECT_TRUE(until([&text] { return sight::seesFilled(text); })) << text;
         EXPECT_FALSE(sight::find<WaitProgress>());
-        expectTheTruth();
+        expectSameOnServer();
     }
 
     JumpScene(SCENE_OPTIONS);
@@ -573,7 +573,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
     play(5);
     server.answer(e_command::buyCardBag, e_command::buyBagResult, BuyBagResult());
     order(e_command::buyCardBag)(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
-    EXPECT_TRUE(until([] { return isBoxOpen() && sight::tells(LocalizedText("failed")); }))
+    EXPECT_TRUE(until([] { return isBoxOpen() && sight::seesFilled(LocalizedText("failed")); }))
         << "room, for no known reason, is told until it has been read";
 }
 
@@ -684,7 +684,7 @@ TEST_F(RefusalsTest, ARefusedOfferIsNotShownAgain) {
              fingers::tap(kFirstGoods);
              tap(LocalizedText("alertview_confirm"));
          },
-         "buy_bag_max_count", [] { return !sight::tells(LocalizedText("buy_bag_descript")); }},
+         "buy_bag_max_count", [] { return !sight::seesFilled(LocalizedText("buy_bag_descript")); }},
         {"a reward taken elsewhere",
          [](World&, Player& player) { player.tasks = {{.taskId = kTask, .state = 1}}; },
          [&] {
@@ -775,7 +775,7 @@ TEST_F(RefusalsTest, ARefusedOfferIsNotShownAgain) {
          },
          [&](World& world, Player&) { arenaOf(her(world)).shieldUntil = engine::wallSeconds() + 600; },
          fight("Take revenge"), "rival_is_safe",
-         [] { return sight::tells(LocalizedText("revenge_possible_in")) && !button("Take revenge"); }},
+         [] { return sight::seesFilled(LocalizedText("revenge_possible_in")) && !button("Take revenge"); }},
         {"friendly fights used up", befriend,
          [&] {
              friendState().battlePlayerId = static_cast<int>(bea);
@@ -805,8 +805,8 @@ TEST_F(RefusalsTest, ARefusedOfferIsNotShownAgain) {
         change(row.behind);
         row.press();
         const std::string text = LocalizedText(row.words);
-        EXPECT_TRUE(until([&text] { return sight::tells(text); })) << text;
-        expectTheTruth();
+        EXPECT_TRUE(until([&text] { return sight::seesFilled(text); })) << text;
+        expectSameOnServer();
         for (const char* const closes : {"alertview_confirm", "alertview_cancel"})
             if (button(LocalizedText(closes))) {
                 tap(LocalizedText(closes));
@@ -833,18 +833,18 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
 
     EXPECT_TRUE(isCardBagFull(page));
     tap("Expand");
-    EXPECT_TRUE(until([] { return sight::tells(LocalizedText("bag_places_missing")); }));
+    EXPECT_TRUE(until([] { return sight::seesFilled(LocalizedText("bag_places_missing")); }));
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize == 16; }));
     play(10);
-    expectTheTruth();
+    expectSameOnServer();
     EXPECT_FALSE(isCardBagFull(page));
 
     EXPECT_TRUE(isCardBagFull(page, 10));  // two more extensions
     tap("Expand");
     change([](World&, Player& player) { player.info.gems = priceOfCardRoom(); });
     tap(LocalizedText("alertview_confirm"));
-    EXPECT_TRUE(until([] { return sight::tells(LocalizedText("lottery_token_is_not_enough")); }));
+    EXPECT_TRUE(until([] { return sight::seesFilled(LocalizedText("lottery_token_is_not_enough")); }));
     EXPECT_TRUE(sees(formatText(LocalizedText("bag_grown_partly"), 5, 10)));
     tap(LocalizedText("alertview_cancel"));
     change([](World&, Player& player) { player.info.gems = 1000; });
@@ -894,7 +894,7 @@ TEST_F(RefusalsTest, AClosedEventLeadsToItsTimes) {
     play(10);
     engine::advanceClock(kHalfADay);
     fingers::tap(kStart);
-    const auto isTold = [] { return sight::tells(LocalizedText("activity_error_time")); };
+    const auto isTold = [] { return sight::seesFilled(LocalizedText("activity_error_time")); };
     EXPECT_TRUE(until(isTold));
     tap(LocalizedText("alertview_confirm"));
     EXPECT_TRUE(untilScene(SCENE_MAP));

@@ -200,7 +200,7 @@ TEST_F(RivalsTest, ASiteThatCantBeExploredSaysWhy) {
         fingers::tap(kStart);
         const std::string words =
             LocalizedText(isUsedUp ? "numNotEnough" : "battle_menu_power_is_not_enough");
-        ASSERT_TRUE(until([&words] { return sight::tells(words); })) << words;
+        ASSERT_TRUE(until([&words] { return sight::seesFilled(words); })) << words;
         tap(LocalizedText(isUsedUp ? "alertview_confirm" : "alertview_cancel"));
         if (isUsedUp)
             EXPECT_TRUE(untilScene(SCENE_EXPLORE));

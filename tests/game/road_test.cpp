@@ -23,7 +23,7 @@ protected:
     // Skips the tutorial until this screen is open.
     static bool skipTo(SCENE_ID id) {
         return until([id] {
-            newcomer::skips();
+            newcomer::skipOrPlayStep();
             engine::director().frame(0.2);
             return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == id;
         });

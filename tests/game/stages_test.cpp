@@ -83,7 +83,7 @@ protected:
                                   player.info.power, player.info.friendPoints, player.info.cardBagSize) +
                textOf(player);
     }
-    void expectWhatTheServerKnows() {
+    void expectSameOnServer() {
         server.settle();
         wait(2);
         EXPECT_EQ(tell(asTheClientKnows()), tell(self(server.world())));
@@ -248,12 +248,12 @@ TEST_F(StagesTest, WonLostOrLeftEachBattleBringsWhatTheServerHasBooked) {
     fightToTheEnd();
     ASSERT_TRUE(isWon(g_battle_info));
     tapUntil(SCENE_BATTLE_MENU);
-    expectWhatTheServerKnows();
+    expectSameOnServer();
 
     fightAlone(1);  // and the game is closed
     quit();
     comeHome();
-    expectWhatTheServerKnows();
+    expectSameOnServer();
 
     // A lost battle still gives something for the enemies beaten in it.
     quit();
@@ -266,7 +266,7 @@ TEST_F(StagesTest, WonLostOrLeftEachBattleBringsWhatTheServerHasBooked) {
         tapUntil(SCENE_BATTLE_MENU);
         if (engine::ControlButton* const later = button("Later"))
             fingers::tap(*later);
-        expectWhatTheServerKnows();
+        expectSameOnServer();
     }
 }
 
@@ -322,7 +322,7 @@ TEST_F(StagesTest, ResultsOfLostAnswersAreShownAfterTheLogin) {
     server.befall(Mishap::cut, e_command::claimFieldReward);
     tapRow(0);
     ASSERT_TRUE(until([] { return !sees("Take it"); }));
-    expectWhatTheServerKnows();
+    expectSameOnServer();
 
     server.befall(Mishap::cut, e_command::getHelpers);
     tapRow(0);
@@ -336,7 +336,7 @@ TEST_F(StagesTest, ResultsOfLostAnswersAreShownAfterTheLogin) {
     server.befall(Mishap::cut, e_command::buyCardBag);
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize > 2; }));
-    expectWhatTheServerKnows();
+    expectSameOnServer();
 }
 
 }  // namespace

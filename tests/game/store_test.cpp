@@ -185,7 +185,7 @@ TEST_F(StoreTest, AVipGiftIsBoughtOnceAtItsLevel) {
     setRoom(1);
     tapFirst(LocalizedText("vip_gift_buy"));
     tap(LocalizedText("alertview_confirm"));
-    ASSERT_TRUE(until([] { return sight::tells(LocalizedText("buy_gift_failed_4")); }));
+    ASSERT_TRUE(until([] { return sight::seesFilled(LocalizedText("buy_gift_failed_4")); }));
     tap(LocalizedText("alertview_cancel"));
     EXPECT_EQ(g_my_player_info.gems, 70);
     setRoom(10);
@@ -236,7 +236,7 @@ TEST_F(StoreTest, NothingIsBoughtForAFullBag) {
         openStore(STORE_TAB_HONOR);
         touch(kFirstOffer);
         tap("Buy");
-        ASSERT_TRUE(until([&] { return sight::tells(LocalizedText(refusal)); }));
+        ASSERT_TRUE(until([&] { return sight::seesFilled(LocalizedText(refusal)); }));
     }
     EXPECT_EQ(sent(e_command::buyHonorItem), 0);
 }

@@ -47,9 +47,9 @@ protected:
 TEST_F(StoriesTest, EachStoryIsShownOnceAndLeadsToItsScreen) {
     const auto read = [] {
         EXPECT_FALSE(sight::find<TalkBox>() && sight::button("Skip")) << "a talk lies over it";
-        newcomer::goesOn();
+        newcomer::playStep();
     };
-    for (void (*const act)() : {+read, &newcomer::skips}) {
+    for (void (*const act)() : {+read, &newcomer::skipOrPlayStep}) {
         comeAsSomebodyNew();
         const std::string owned = textOf(asTheClientKnows());
         for (const auto& [flag, screen, story] : kFirstVisits) {
@@ -94,7 +94,7 @@ TEST_F(StoriesTest, HastyTapsAndLostConnectionsStopNothing) {
             engine::enterBackground();
             engine::enterForeground();
         }
-        newcomer::hurries(turn);
+        newcomer::playTwoSteps(turn);
     };
     for (std::size_t i = 0; i < std::size(kFirstVisits); ++i) {
         SCOPED_TRACE(kFirstVisits[i].flag);

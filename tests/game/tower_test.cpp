@@ -169,7 +169,7 @@ TEST_F(TowerTest, AFullBagIsMadeLargerBeforeTheClimb) {
     enter(0, 1000);
     g_my_player_info.cardBagSize = 5;
     fingers::tap(kRightFloor);
-    ASSERT_TRUE(until([] { return sight::tells(LocalizedText("battle_menu_bag_is_full")); }));
+    ASSERT_TRUE(until([] { return sight::seesFilled(LocalizedText("battle_menu_bag_is_full")); }));
     tap("Expand");
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize > 5; }));

@@ -22,7 +22,7 @@ protected:
             engine::director().frame(1.0 / 20);
     }
     static bool goOnUntil(
-        const std::function<bool()>& holds, const Act& act = [] { newcomer::goesOn(); }) {
+        const std::function<bool()>& holds, const Act& act = [] { newcomer::playStep(); }) {
         for (int i = 0; i < 3000 && !holds(); ++i) {
             act();
             watch();
@@ -67,7 +67,7 @@ TEST_F(TutorialTest, ReadingEverythingShowsEveryStage) {
     const auto look = [&seen] {
         if (seen.empty() || seen.back() != stage())
             seen.push_back(stage());
-        newcomer::goesOn();
+        newcomer::playStep();
     };
     enter();
     ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CHOOSE_ROLE; }, look));
@@ -86,26 +86,26 @@ TEST_F(TutorialTest, ReadingEverythingShowsEveryStage) {
 
 TEST_F(TutorialTest, SkippingEverythingLeadsHomeToo) {
     enter();
-    ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CHOOSE_ROLE; }, newcomer::skips));
+    ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CHOOSE_ROLE; }, newcomer::skipOrPlayStep));
     chooseHero();
     EXPECT_EQ(stage(), FRESHER_4_7);
-    ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_MAP; }, newcomer::skips));
+    ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_MAP; }, newcomer::skipOrPlayStep));
     expectHome();
 }
 
 TEST_F(TutorialTest, AfterARestartItContinuesAtTheSameStage) {
     enter();
-    ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CHOOSE_ROLE; }, newcomer::skips));
+    ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CHOOSE_ROLE; }, newcomer::skipOrPlayStep));
     quit();  // no player is registered yet, so the tutorial starts from the beginning
     enter();
     EXPECT_EQ(stage(), FRESHER_MOVIE);
-    ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CHOOSE_ROLE; }, newcomer::skips));
+    ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CHOOSE_ROLE; }, newcomer::skipOrPlayStep));
     chooseHero();
     for (const FRESHER_STAGE next :
          {FRESHER_4_7, FRESHER_4_8, FRESHER_EVOLUTION, FRESHER_4_9, FRESHER_4_10, FRESHER_TASK}) {
         ASSERT_TRUE(goOnUntil([next] { return stage() == next; }));
         const int gold = fresherState().money;
-        newcomer::goesOn();
+        newcomer::playStep();
         engine::enterBackground();  // as for a phone call
         engine::enterForeground();
         watch();
@@ -134,7 +134,7 @@ TEST_F(TutorialTest, HastyTapsAndLostConnectionsStopNothing) {
             engine::enterBackground();
             engine::enterForeground();
         }
-        newcomer::hurries(taps);
+        newcomer::playTwoSteps(taps);
     };
     enter();
     ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CHOOSE_ROLE; }, fidget));

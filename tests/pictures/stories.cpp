@@ -26,11 +26,11 @@ std::function<void()> at(SCENE_ID scene, Moment moment, ENUM_GOD_MEMORY stage = 
             const auto* const lesson = sight::find<Lesson>();
             if (!lesson || (lesson->step() == moment.step && (moment.talks || !sight::find<TalkBox>())))
                 break;
-            newcomer::goesOn();
+            newcomer::playStep();
             playUnseen(0.2);
         }
         if (moment.pressed)
-            newcomer::goesOn();
+            newcomer::playStep();
         playUnseen(moment.seconds);
     };
 }

@@ -27,7 +27,7 @@ std::function<void()> at(FRESHER_STAGE stage, int step, bool talks = false, doub
             const auto* const lesson = sight::find<Lesson>();
             if (!lesson || (lesson->step() == step && (talks || !sight::find<TalkBox>())))
                 break;
-            newcomer::goesOn();
+            newcomer::playStep();
             playUnseen(0.2);
         }
         playUnseen(seconds);
@@ -37,7 +37,7 @@ std::function<void()> at(FRESHER_STAGE stage, int step, bool talks = false, doub
 std::function<void()> pressed(FRESHER_STAGE stage, int step, double seconds) {
     return [=] {
         at(stage, step)();
-        newcomer::goesOn();
+        newcomer::playStep();
         playUnseen(seconds);
     };
 }

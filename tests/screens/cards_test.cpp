@@ -132,8 +132,8 @@ TEST_F(CardScreensTest, AValuableCardIsSoldAfterAWarning) {
         fingers::tap(engine::Point{350, 826});
         fingers::tap(*sight::button("Sell"));
         play(0.5);
-        EXPECT_TRUE(sight::tells("Sell 1 card?"));
-        EXPECT_EQ(sight::tells(LocalizedText("sell_card_tipWarning")), isPrecious);
+        EXPECT_TRUE(sight::seesFilled("Sell 1 card?"));
+        EXPECT_EQ(sight::seesFilled(LocalizedText("sell_card_tipWarning")), isPrecious);
     }
 }
 

@@ -170,7 +170,7 @@ TEST_F(EquipmentScreensTest, ValuableGearIsSoldAfterAWarning) {
         EXPECT_EQ(prices, 2);
         fingers::tap(*sight::button("Sell"));
         play(0.5);
-        EXPECT_EQ(sight::tells(LocalizedText("preciousEquipmentTip")), isPrecious);
+        EXPECT_EQ(sight::seesFilled(LocalizedText("preciousEquipmentTip")), isPrecious);
     }
 }
 

@@ -112,10 +112,10 @@ TEST_F(EventsScreenTest, RocketsNeedRoomInBothBags) {
         fingers::tap(*sight::button("Ten rockets"));
     };
     light(0, 0);
-    EXPECT_TRUE(sight::tells(LocalizedText("battle_menu_bag_is_full")));
-    EXPECT_FALSE(sight::tells(LocalizedText("battle_equip_bag_is_full")));
+    EXPECT_TRUE(sight::seesFilled(LocalizedText("battle_menu_bag_is_full")));
+    EXPECT_FALSE(sight::seesFilled(LocalizedText("battle_equip_bag_is_full")));
     light(1, 0);
-    EXPECT_TRUE(sight::tells(LocalizedText("battle_equip_bag_is_full")));
+    EXPECT_TRUE(sight::seesFilled(LocalizedText("battle_equip_bag_is_full")));
     light(1, 1);
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_LOTTERY_ANIMATION);
 }

@@ -134,15 +134,15 @@ TEST_F(NewcomerTest, SkipLeadsHomeWhileTheAlbumIsClosed) {
 TEST_F(NewcomerTest, TheFirstBattleEndsOnce) {
     comeBackTo(FRESHER_4_4);
     const auto& lesson = *sight::find<Lesson>();
-    ASSERT_TRUE(newcomer::listens());
+    ASSERT_TRUE(newcomer::readDialogue());
     play(0.1);
     fingers::drag(lesson.page()->placeOf("spt1"), Point{100, 100});
     play(0.3);
     EXPECT_EQ(lesson.step(), 0) << "beside its place the card comes back";
-    ASSERT_TRUE(newcomer::goesOn());
+    ASSERT_TRUE(newcomer::playStep());
     play(0.1);
     EXPECT_EQ(lesson.step(), 1);
-    ASSERT_TRUE(newcomer::goesOn());
+    ASSERT_TRUE(newcomer::playStep());
     play(2);
     EXPECT_EQ(engine::director().timeScale(), 2);
     fingers::tap(Point{564, 1086});  // where "Skip" was

@@ -37,7 +37,7 @@ inline View view() {
     return all;
 }
 // Taps on to the next page of a dialogue. False if none is open.
-inline bool tapsOn() {
+inline bool turnDialoguePage() {
     auto* const talk = sight::find<TalkBox>();
     engine::ControlButton* const button = talk ? buttonOf(*talk) : nullptr;
     if (button)
@@ -45,7 +45,7 @@ inline bool tapsOn() {
     return button != nullptr;
 }
 // Drags the card from a random point on it to about where it belongs.
-inline void carries(const Lesson& lesson) {
+inline void dragCard(const Lesson& lesson) {
     const engine::Point home = lesson.page()->placeOf("spt1");
     const engine::Size size = SuperCard::kSize * 0.4f;
     const engine::Point from =
@@ -53,8 +53,8 @@ inline void carries(const Lesson& lesson) {
     fingers::drag(from, from + lesson.page()->placeOf("spt4") - home + engine::Point{20, 20});
 }
 // Does what the tutorial asks for just now. False if it asks for nothing.
-inline bool tries() {
-    if (tapsOn())
+inline bool tryStep() {
+    if (turnDialoguePage())
         return true;
     if (engine::ControlButton* const ok = sight::button(LocalizedText("alertview_confirm"))) {
         fingers::tap(*ok);
@@ -70,11 +70,11 @@ inline bool tries() {
     const auto* const tutorial = sight::find<TutorialsManagerLayer>();
     const bool mayCarry = tutorial && tutorial->stage() == FRESHER_4_4 && lesson->step() == 0;
     if (mayCarry)
-        carries(*lesson);
+        dragCard(*lesson);
     return mayCarry;
 }
 // Throws if `act` has done something, but the screen still looks the same.
-inline bool leadsOn(bool (*act)()) {
+inline bool actVisibly(bool (*act)()) {
     const View before = view();
     if (!act())
         return false;
@@ -82,29 +82,29 @@ inline bool leadsOn(bool (*act)()) {
         throw std::runtime_error("nothing happens:\n" + before.texts);
     return true;
 }
-inline bool listens() {
-    return leadsOn(tapsOn);
+inline bool readDialogue() {
+    return actVisibly(turnDialoguePage);
 }
 // Takes the next step of the tutorial. False while it only plays an animation.
-inline bool goesOn() {
-    return leadsOn(tries);
+inline bool playStep() {
+    return actVisibly(tryStep);
 }
 // Takes two steps at once while a second finger touches the screen, in another place each turn.
-inline void hurries(int turn) {
+inline void playTwoSteps(int turn) {
     const engine::Point anywhere{40.0f + static_cast<float>(turn * 97 % 560),
                                  60.0f + static_cast<float>(turn * 211 % 900)};
     fingers::down(anywhere, 1);
-    tries();
-    tries();
+    tryStep();
+    tryStep();
     fingers::up(anywhere, 1);
 }
 // Taps "Skip" where it is offered, otherwise takes the next step.
-inline void skips() {
-    leadsOn([] {
+inline void skipOrPlayStep() {
+    actVisibly([] {
         engine::ControlButton* const out = sight::find<TalkBox>() ? nullptr : sight::button("Skip");
         if (out)
             fingers::tap(*out);
-        return out != nullptr || tries();
+        return out != nullptr || tryStep();
     });
 }
 
