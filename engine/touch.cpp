@@ -17,17 +17,23 @@ constexpr float kDeadZone = 10;       // points, a millimetre on a phone; a list
 constexpr double kRested = 0.05;      // seconds without movement: lifting the finger then throws nothing
 constexpr double kRemembered = 0.08;  // seconds of the finger's way that tell its speed
 // Seconds. `kTremble`: two taps on purpose are further apart. `kGlance`: nobody notices a new control sooner.
-// `kTapsOn`: a longer pause ends a series of taps.
-constexpr double kTremble = 0.12, kGlance = 0.2, kTapsOn = 0.8;
+// `kTapsOn`: a longer pause ends a series of taps. `kImpatient`: three taps in such a time mean one order.
+constexpr double kTremble = 0.12, kGlance = 0.2, kTapsOn = 0.8, kImpatient = 0.65;
 constexpr double kNotYet = std::numeric_limits<double>::infinity(), kNever = -1000;
 
 bool takesAll(const Node& node) {
     return node.isModal();
 }
 
-// A modal node without children, such as a short wait, takes the touches but hides nothing.
+bool holdsControls(const Node& node) {
+    return std::ranges::any_of(node.children(), [](const Ref<Node>& child) {
+        return child->listensToTouches() || holdsControls(*child);
+    });
+}
+
+// A modal node without controls, such as a wait, takes the touches, but the player still sees what it covers.
 bool hidesAll(const Node& node) {
-    return node.isModal() && !node.children().empty();
+    return node.isModal() && holdsControls(node);
 }
 
 // Collects the listening nodes of a tree in drawing order, without the covered ones. With `point`, also
@@ -44,7 +50,7 @@ struct Reach {
             found.clear();
             isSealed = false;
         }
-        if (node.listensToTouches() && !isSealed)
+        if (node.listensToTouches() && (!isSealed || node.isModal()))
             found.push_back(const_cast<Node*>(&node));
         if (!point || !node.clips() || node.clip().contains(node.fromWorld(*point)))
             for (const Ref<Node>& child : node.children())
@@ -86,7 +92,8 @@ struct TouchDispatcher::Taps {
         Point place;
         double began, at;  // the first and the last tap of a series
         std::optional<SeenControl> pressed;
-        double goneAt;  // the first frame without that
+        double pressedAt;
+        double goneAt;  // the first frame without `pressed`
     };
     const Tap* tapAt(Point place) const;
     bool trembles(Point place, double now) const;
@@ -183,12 +190,13 @@ bool TouchDispatcher::Taps::isMeant(Node& handler, Point place, double now) cons
 
 // A tap that has pressed nothing continues the series before it.
 void TouchDispatcher::Taps::remember(Point place, const std::optional<SeenControl>& pressed, double now) {
-    Tap tap{place, now, now, pressed, kNever};
+    Tap tap{place, now, now, pressed, pressed ? now : kNever, kNever};
     if (const Tap* const before = tapAt(place)) {
         if (now < before->at + kTapsOn)
             tap.began = before->began;
         if (!pressed) {
             tap.pressed = before->pressed;
+            tap.pressedAt = before->pressedAt;
             tap.goneAt = before->goneAt;
         }
     }
@@ -210,14 +218,16 @@ void TouchDispatcher::pictureShown(double now) {
         taps.seen.update(taps.inSight, now);
     }
     for (Taps::Tap& tap : taps.latest)
-        if (tap.goneAt == kNotYet ||
-            (tap.goneAt == kNever && tap.pressed && !taps.seen.contains(*tap.pressed)))
+        if (tap.goneAt == kNotYet)
+            tap.goneAt = std::max(now, tap.pressedAt + kImpatient - kSecondTap);
+        else if (tap.goneAt == kNever && tap.pressed && !taps.seen.contains(*tap.pressed))
             tap.goneAt = now;
 }
 
 void TouchDispatcher::somethingChanges() {
-    if (!m_taps->latest.empty())
-        m_taps->latest.back().goneAt = kNotYet;
+    const auto press = std::ranges::max_element(m_taps->latest, {}, &Taps::Tap::pressedAt);
+    if (press != m_taps->latest.end())
+        press->goneAt = kNotYet;
 }
 
 // --- fingers
@@ -431,7 +441,6 @@ void TouchDispatcher::cancelAll() {
         m_ended.push_back(touch);
         std::erase_if(m_fingers, [&](const Finger& known) { return known.touch == touch; });
     }
-    m_taps->latest.clear();
 }
 
 void TouchDispatcher::listenToAll(Node* owner, AllTouches listener) {

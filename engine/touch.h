@@ -22,6 +22,9 @@
 // A button that pays at once (`costsSomething`) ignores a series of taps that began at its place before it
 // appeared there, until the player pauses for 0.8 s.
 //
+// Where a tap has ordered something (`somethingChanges`), no tap counts for 0.35 s after the answer, nor for
+// 0.65 s after the first tap: three impatient ones order once.
+//
 // A drag waits for none of this: it is offered once the finger has gone further than a thumb rolls.
 #pragma once
 

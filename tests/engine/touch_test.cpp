@@ -360,16 +360,24 @@ TEST_F(TouchTest, ADoubleTapPressesNoButtonThatABoxBroughtOrCovered) {
     tapTwice();
     EXPECT_EQ(opened, 1);
     EXPECT_EQ(closed, 1);
+    fingers::tapAtOnce(place);
+    director().touches().cancelAll();  // a phone call
+    play(0.25);
+    fingers::tapAtOnce(place);
+    EXPECT_EQ(closed, 1);
+    box->removeFromParent();
+    play(0.4);
     opens = false;
     fingers::tapAtOnce(place);
     stage->addChild(wait, 1);
+    wait->addChild(create<Node>());  // its wheel
     fingers::tapAtOnce(place);
     play(0.4);
     fingers::tapAtOnce(place);
     wait->removeFromParent();
     play(0.1);
     fingers::tapAtOnce(place);
-    EXPECT_EQ(opened, 3);
+    EXPECT_EQ(opened, 4);
 }
 
 TEST_F(TouchTest, QuickTapsCountOnAnUnchangedButtonOnly) {

@@ -1,5 +1,6 @@
-// Players who tap fast must reach the end of a story as soon as those who tap slowly: ignored taps may not
-// cost them time.
+// Players who tap fast must reach the end of a story as soon as those who tap slowly, and pay for nothing
+// that they didn't mean to buy.
+#include "Classes/screens/cards/CardDetail.h"
 #include "tests/support/game_test.h"
 #include "tests/support/newcomer.h"
 
@@ -57,6 +58,30 @@ TEST_F(HasteTest, FastTapsDontSlowAStory) {
         frame();
         return seconds;
     });
+}
+
+// An impatient burst orders once, and steady tapping orders again after each answer, however late it comes.
+TEST_F(HasteTest, ABurstOfTapsPaysOnceAndASeriesAgainAndAgain) {
+    const Gains his = comeHomeWith({.gold = 50'000'000, .items = {{21, 5000}}, .cards = {{153048, 90}}});
+    trainCard(his.cards[0].id);
+    ASSERT_TRUE(untilScene(SCENE_CARD_TRAIN));
+    const auto play = [](int frames) {
+        for (int i = 0; i < frames; ++i)
+            fingers::frame();
+    };
+    const auto trainings = [&](int taps, int framesEach) {
+        for (int i = 0; i < taps; ++i) {
+            fingers::tapAtOnce(fingers::centreOf(*button("Train")));
+            play(framesEach - 2);
+        }
+        play(120);
+        return sent(e_command::trainCard);
+    };
+    for (const int delay : {0, 450, 800}) {
+        server.delayAnswers(std::chrono::milliseconds(delay));
+        EXPECT_EQ(trainings(3, 18), 1) << delay << " ms";
+        EXPECT_GE(trainings(20, 30), 7) << delay << " ms";
+    }
 }
 
 }  // namespace

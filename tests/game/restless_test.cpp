@@ -220,23 +220,33 @@ protected:
         });
         return found;
     }
+    // The topmost enabled button at a point, whether or not it takes a tap yet.
+    static engine::ControlButton* buttonAt(engine::Point point) {
+        for (const auto& node : engine::director().touches().askInOrder(point))
+            if (auto* const button = dynamic_cast<engine::ControlButton*>(node.get());
+                button && button->wantsTouches() && fingers::seenOf(*button).contains(point))
+                return button;
+        return nullptr;
+    }
     // Taps the same place every half second. Only the button that the first tap has pressed may cost
     // something.
     void insist() {
         const std::optional<Place> place = somethingToTap();
         const auto he = static_cast<std::uint32_t>(g_my_player_info.playerId);
-        if (!place || !server.world()->find(he))
+        // A wait lets the player see the page but takes his taps, so there is nothing to compare yet.
+        if (!place || sight::find<WaitProgress>() || !server.world()->find(he))
             return tapSomething();
         note(engine::formatText("insists on \"%s\" at %d %d", place->name, static_cast<int>(place->point.x),
                                 static_cast<int>(place->point.y)));
-        std::string first;
+        const auto nameOf = [](const engine::ControlButton* button) {
+            return button ? engine::formatText("%d \"%s\" %d", scene(), button->title(),
+                                               static_cast<int>(fingers::centreOf(*button).y))
+                          : "";
+        };
+        const std::string first = nameOf(buttonAt(place->point));
         for (int i = 0; i < 8; ++i) {
             fingers::down(place->point);
-            const engine::ControlButton* const button = pressedButton();
-            const std::string pressed =
-                button ? engine::formatText("%d \"%s\" %d", scene(), button->title(),
-                                            static_cast<int>(fingers::centreOf(*button).y))
-                       : "";
+            const std::string pressed = nameOf(pressedButton());
             for (int frame = 0; frame < 5; ++frame)
                 fingers::frame();
             const std::vector<std::int64_t> owned = wealthOf(he);
@@ -245,8 +255,6 @@ protected:
             fingers::frame();
             const bool hasOrdered = latestOrder() > before;
             playOn(24);
-            if (i == 0)
-                first = pressed;
             if (!hasOrdered || pressed == first)
                 continue;
             const std::vector<std::int64_t> left = wealthOf(he);

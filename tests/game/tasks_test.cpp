@@ -219,20 +219,27 @@ TEST_F(TasksTest, HeroesAreExchangedForARareOne) {
         return ExchangeConfig::GetInstance()->GetExchangeById(1);
     }();
     for (const S_ExchangeMatiral& material : recipe.materials)
-        for (int i = 0; i < material.num; ++i)
+        for (int i = 0; i < 2 * material.num; ++i)
             his.cards.push_back({material.configId});
+    const std::size_t needed = his.cards.size() / 2;
     comeHomeWith(his);
     activityState().childType = EVENT_EXCHANGE;
     JumpScene(SCENE_ACTIVITIES);
     tap("Exchange");
-    ASSERT_TRUE(until([] { return my_card_data_manager.size() == 2; }));
-    EXPECT_TRUE(until([] { return sees(LocalizedText("exchange_sucess")); }));
-    EXPECT_EQ(button("Exchange"), nullptr);
+    ASSERT_TRUE(until([&] { return my_card_data_manager.size() == 2 + needed; }));
+    EXPECT_EQ(button("Exchange"), nullptr) << "before the player has seen the new hero";
+    ASSERT_TRUE(until([] { return button("Exchange") != nullptr; }));
+    EXPECT_TRUE(sees(LocalizedText("exchange_sucess")));
+    tap("Exchange");
+    ASSERT_TRUE(until([] { return my_card_data_manager.size() == 3; }));
+    for (int i = 0; i < 240; ++i)
+        fingers::frame();
+    EXPECT_EQ(button("Exchange"), nullptr) << "nobody is left to give";
     comeAgain();
     const auto cards = my_card_data_manager.GetAllItemCopy();
     EXPECT_EQ(
         std::ranges::count(cards, static_cast<std::uint32_t>(recipe.result.configId), &CardData::configId),
-        1);
+        2);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "Classes/net/records/SocialRecords.h"
 #include "Classes/net/records/StoreMessages.h"
 #include "Classes/ui/Boxes.h"
+#include "share/include/CardConfig.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/tap_all.h"
@@ -128,6 +129,15 @@ TEST_F(DrawScreensTest, TheTavernsAnimationWaitsForAnOpenBox) {
     fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
     play(1);
     EXPECT_EQ(scene(), SCENE_LOTTERY_RESULT);
+
+    // A player who doesn't wait for its end hears who has joined him.
+    show(SCENE_PUB_ACTIVITY);
+    askAndAnswer(e_command::drawLottery, e_command::lotteryResponse,
+                 LotteryResponse{.success = true, .cards = {{.id = 5'001, .configId = 153048}}});
+    JumpScene(SCENE_STORE);
+    play(0.1);
+    EXPECT_TRUE(sight::sees(
+        formatText(LocalizedText("receive_annex"), CardConfig::GetInstance()->GetName(153048), 1)));
 }
 
 TEST_F(DrawScreensTest, NoOffersBreakTheStore) {

@@ -289,7 +289,9 @@ void ScreenCheck::press(const Button& button) {
         const auto own = std::ranges::find(asked, button.node, &Ref<Node>::get);
         if (own == asked.end() || !button.node->wantsTouches())
             continue;  // a box lies over it
-        touches.fingerDown(kThumb, place, steadySeconds() + 1);
+        // Much later than the tap before: they are no quick series.
+        holdClock(steadySeconds() + 1, wallSeconds());
+        touches.fingerDown(kThumb, place, steadySeconds());
         const Node* const taker = touches.claimerOf(kThumb);
         touches.cancelAll();
         const bool hasShutBox =

@@ -122,7 +122,7 @@ void HalloweenLayer::updateCards() {
         m_root->addChild(head, 1);
     }
     if (m_exchangeBtn)
-        m_exchangeBtn->setEnabled(canExchange);
+        m_exchangeBtn->setEnabled(canExchange && !m_isComposing);
 }
 
 void HalloweenLayer::showDetails(int cardConfigId) {
@@ -157,6 +157,7 @@ void HalloweenLayer::exchangeCallback() {
 void HalloweenLayer::OnExchangeCardCallback(CardExchangeResponse& reply) {
     if (reply.success == 0)
         return;
+    m_isComposing = true;
     updateCards();
     ComposeAnimation();
 }
@@ -171,19 +172,23 @@ void HalloweenLayer::ComposeAnimation() {
 // Shows the new hero in the middle; he flies to the offered card's place and fades out. That card is hidden
 // meanwhile.
 void HalloweenLayer::ShowComposedCard() {
-    if (m_composed)
-        m_composed->removeFromParent();
     m_composed = SuperCard::CreateCard(m_recipe.result.configId, 1);
     if (!m_composed || !m_bigCard)
-        return;
+        return endComposing();
     if (m_offer)
         m_offer->setVisible(false);
     m_composed->setPosition(kMiddle);
     m_composed->setScale(0.5f);
     addChild(m_composed, 50);
-    m_composed->runAction(sequence(
-        {delay(1.5f), moveTo(0.1f, m_bigCard->position()), call([this] { EnlargeAndFadeOut(); }), delay(0.5f),
-         call([] { ShowLightweightNotification(LocalizedText("exchange_sucess")); }), removeSelf()}));
+    m_composed->runAction(
+        sequence({delay(1.5f), moveTo(0.1f, m_bigCard->position()), call([this] { EnlargeAndFadeOut(); }),
+                  delay(0.5f), call([this] { endComposing(); }), removeSelf()}));
+}
+
+void HalloweenLayer::endComposing() {
+    m_isComposing = false;
+    updateCards();
+    ShowLightweightNotification(LocalizedText("exchange_sucess"));
 }
 
 void HalloweenLayer::EnlargeAndFadeOut() {

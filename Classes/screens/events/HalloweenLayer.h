@@ -33,6 +33,7 @@ private:
     void ComposeAnimation();
     void ShowComposedCard();
     void EnlargeAndFadeOut();
+    void endComposing();
 
     const Kind m_kind;
     S_ExchangeConfig m_recipe;
@@ -40,4 +41,5 @@ private:
     Ref<Node> m_root, m_bigCard, m_headline;
     Ref<ControlButton> m_exchangeBtn;
     Ref<SuperCard> m_offer, m_composed;
+    bool m_isComposing = false;  // no further exchange before the player has seen the new hero
 };

@@ -55,6 +55,16 @@ void PubActivityLayer::onEnter() {
     ask(*this, e_command::getLotteryPool);
 }
 
+// Shows which hero has joined when the player leaves while the light runs.
+void PubActivityLayer::onExit() {
+    Layer::onExit();
+    if (!m_isBusy || GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_LOTTERY_RESULT)
+        return;
+    Gained drawn;
+    drawn.cards = drawState().m_new_cards;
+    ShowLightweightNotification(drawn.news());
+}
+
 // The time until midnight by the device's own clock.
 void PubActivityLayer::updateTime() {
     const std::int64_t left = atHour(wallSeconds(), 0, 1) - wallSeconds();
@@ -91,7 +101,7 @@ void PubActivityLayer::OnGetMyLotteryPoolCallback(MyLotteryPool& reply) {
 
 void PubActivityLayer::nextCallback() {
     playClick();
-    if (m_isBusy || m_hasNewGuests)
+    if (m_isBusy)
         return;
     if (g_my_player_info.gems < static_cast<int>(g_lotteryPool.changePrice()))
         return offerGems();
@@ -106,8 +116,6 @@ void PubActivityLayer::OnChangeLotteryPoolCallback(ChangeMyLotteryPoolResult& re
     if (reply.result != 0 || m_isBusy)
         return;  // the light still runs round the old guests
     showGuests();
-    m_hasNewGuests = true;  // a double tap must not replace guests that weren't seen
-    after(1, [this] { m_hasNewGuests = false; });
     for (const Seat& seat : m_seats)
         if (seat.guest)
             showAnimation(*this, "boss_march_in", seat.guest->position() - Point{0, 100});

@@ -17,6 +17,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void onEnter() override;
+    void onExit() override;
 
     void OnGetMyLotteryPoolCallback(MyLotteryPool& reply) override;
     void OnChangeLotteryPoolCallback(ChangeMyLotteryPoolResult& reply) override;
@@ -39,6 +40,5 @@ private:
     std::array<Seat, 5> m_seats;
     MyLotteryPool m_pool;  // the guests as shown
     Ref<TextLabel> m_nextCost, m_lotterCost, m_time;
-    bool m_hasNewGuests = false;
     bool m_isBusy = false;  // while the light runs
 };
