@@ -28,17 +28,7 @@ ChatLayer* window() {
     return onScene<ChatLayer>(kWindowTag);
 }
 
-// Removes unread marks of channels whose messages have all been dropped.
-void dropStaleMarks(const ChatLayer* shown) {
-    std::erase_if(chatState().unread, [shown](int channel) {
-        return !(shown && shown->hasView(channel)) &&
-               std::ranges::find(chatState().messages, channel, &ChatMessage::channel) ==
-                   chatState().messages.end();
-    });
-}
-
 Ref<ChatLayer> openWindow(e_ChatChannel channel) {
-    dropStaleMarks(nullptr);
     auto window = create<ChatLayer>(channel);
     if (Scene* const scene = director().runningScene(); scene && window)
         scene->addChild(window, 10, kWindowTag);
@@ -59,13 +49,24 @@ bool hasFailed(const UnsentChat& message) {
     return !SocketClient::GetInstance()->isAwaited(message.ticket);
 }
 
-// Drops the oldest message of the channel with the most messages, so that private ones aren't pushed out.
+// A public channel, or the private messages exchanged with one player.
+using Conversation = std::pair<int, std::string>;
+Conversation conversationOf(const ChatMessage& message) {
+    if (message.channel != CHAT_PRIVATE)
+        return {message.channel, ""};
+    return {message.channel,
+            message.senderId == g_my_player_info.playerId ? message.receiverName : message.senderName};
+}
+
+// Drops the oldest message of the longest conversation (of two equally long ones, the public one), so that
+// neither public chatter nor a single player can push out what others have said in private.
 void dropOldest(std::deque<ChatMessage>& messages) {
-    std::map<int, int> counts;
-    for (const ChatMessage& one : messages)
-        ++counts[one.channel];
-    const int loudest = std::ranges::max_element(counts, {}, &std::pair<const int, int>::second)->first;
-    messages.erase(std::ranges::find(messages, loudest, &ChatMessage::channel));
+    std::map<Conversation, int> lengths;
+    for (const ChatMessage& message : messages)
+        ++lengths[conversationOf(message)];
+    messages.erase(std::ranges::max_element(messages, {}, [&lengths](const ChatMessage& message) {
+        return std::pair(lengths[conversationOf(message)], message.channel != CHAT_PRIVATE);
+    }));
 }
 
 // The server has sent the player's own message back, so it has arrived.
@@ -112,7 +113,6 @@ void ChatHelper::addMessage(const ChatMessage& message) {
         forgetUnsent(message);
     if (!isRead && !isOwn && message.channel >= CHAT_WORLD && message.channel <= CHAT_PRIVATE)
         chatState().unread.insert(message.channel);
-    dropStaleMarks(shown);
     if (shown)
         shown->addMessage(message);
     if (!isOwn)

@@ -83,11 +83,6 @@ ChatLayer::Tab* ChatLayer::tab(int channel) {
                : nullptr;
 }
 
-bool ChatLayer::hasView(int channel) const {
-    return channel >= CHAT_WORLD && channel <= CHAT_PRIVATE &&
-           m_tabs[static_cast<std::size_t>(channel - CHAT_WORLD)].view;
-}
-
 void ChatLayer::select(e_ChatChannel channel) {
     if (!g_ancient_ruins_info) {
         ask(*this, e_command::getCampWar);  // an earlier request may have been refused

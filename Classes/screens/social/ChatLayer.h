@@ -19,7 +19,6 @@ public:
 
     void addMessage(const ChatMessage& message);
     e_ChatChannel getDisplayedChannelType() const { return m_shown ? m_shown->getChannelType() : CHAT_NONE; }
-    bool hasView(int channel) const;    // opened before: it keeps its messages
     void write() { openInput(false); }  // to the open channel
     void setVisible(bool visible) override;
 
