@@ -28,6 +28,7 @@ void TextField::show() {
     const std::string shown = shownText();
     TextLabel::setText(shown.empty() ? m_placeholder : shown);
     TextLabel::setColor(shown.empty() ? m_placeholderColor : m_textColor);
+    shownTextChanged();
 }
 
 void TextField::setText(std::string text) {
@@ -59,9 +60,13 @@ bool TextField::attachKeyboard() {
 bool TextField::detachKeyboard() {
     if (!isAttached() || (m_delegate && m_delegate->keyboardDetaches(*this)))
         return false;
+    releaseKeyboard();
+    return true;
+}
+
+void TextField::releaseKeyboard() {
     useKeyboard(nullptr);
     compose("");
-    return true;
 }
 
 void TextField::insertText(const std::string& text) {
@@ -95,7 +100,7 @@ void TextField::onExit() {
     if (isAttached()) {
         if (m_delegate)
             m_delegate->keyboardDetaches(*this);  // its answer is ignored
-        useKeyboard(nullptr);
+        releaseKeyboard();
     }
     TextLabel::onExit();
 }

@@ -48,9 +48,12 @@ public:
 protected:
     // What was typed, followed by what an input method is composing.
     std::string shownText() const { return m_typed + m_composed; }
+    // Called whenever the label shows another text, for example to move a cursor to its end.
+    virtual void shownTextChanged() {}
 
 private:
     void show();
+    void releaseKeyboard();
     std::string m_typed, m_composed, m_placeholder;
     Color m_textColor, m_placeholderColor{127, 127, 127};
     Weak<TextFieldDelegate> m_delegate;

@@ -19,7 +19,38 @@
 namespace engine {
 namespace {
 
-KeyboardUser* typing = nullptr;
+// The text field in use, and the text that an input method composes for it.
+struct Keyboard {
+    KeyboardUser* user = nullptr;
+    std::string composed;
+    std::string committed;  // inserted before the input method has sent it: dropped when it arrives
+
+    void compose(const std::string& text) {
+        if (!text.empty())
+            committed.clear();
+        composed = user ? text : "";
+        if (user)
+            user->compose(composed);
+    }
+    void insert(std::string_view text) {
+        if (!text.empty() && committed.starts_with(text))
+            committed.erase(0, text.size());
+        else if (user)
+            user->insertText(std::string(text));
+    }
+    // Inserts what is being composed; false when there is nothing.
+    bool commit() {
+        if (!user || composed.empty())
+            return false;
+        committed = std::exchange(composed, {});
+        user->insertText(committed);
+        if (user)
+            user->compose("");
+        return true;
+    }
+};
+Keyboard keyboard;
+
 constexpr int kMouse = 0;  // the mouse is this finger
 constexpr std::chrono::milliseconds kNap{50};
 
@@ -150,16 +181,30 @@ private:
             user.insertText(std::string(line));
     }
 
-    // Inserts what an input method is still composing, so that a tap on "Send" sends it, too. The input
-    // method delivers it again after the tap; that one is ignored.
-    void takeComposed() {
-        if (!typing || m_composed.empty())
+    // A tap on "Send" must send the last syllable too, though the input method still composes it.
+    static void commitBeforeTap() {
+        if (!keyboard.commit())
             return;
-        m_taken = std::exchange(m_composed, {});
-        typing->compose("");
-        typing->insertText(m_taken);
-        SDL_StopTextInput();
+        SDL_StopTextInput();  // ends the composition
         SDL_StartTextInput();
+    }
+
+    // An input method passes a key on when that key ends the composition, but sends the composed text later.
+    static void pressKey(const SDL_Keysym& key) {
+        const bool isModifier = key.scancode >= SDL_SCANCODE_LCTRL && key.scancode <= SDL_SCANCODE_RGUI;
+        if (isModifier)
+            return;
+        keyboard.committed.clear();
+        keyboard.commit();
+        KeyboardUser* const user = keyboard.user;
+        if (!user)
+            return;
+        if (key.sym == SDLK_BACKSPACE)
+            user->deleteBackward();
+        else if (key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER)
+            user->insertText("\n");
+        else if (key.sym == SDLK_v && (key.mod & (KMOD_CTRL | KMOD_GUI)))
+            paste(*user);
     }
 
     void take(const SDL_Event& event) {
@@ -174,7 +219,7 @@ private:
                 director().end();
                 break;
             case SDL_MOUSEBUTTONDOWN:
-                takeComposed();
+                commitBeforeTap();
                 if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
                     touches.fingerDown(kMouse, fromMouse(event.button.x, event.button.y), now);
                 break;
@@ -187,7 +232,7 @@ private:
                     touches.fingerUp(kMouse, fromMouse(event.button.x, event.button.y), now);
                 break;
             case SDL_FINGERDOWN:
-                takeComposed();
+                commitBeforeTap();
                 touches.fingerDown(1 + static_cast<int>(event.tfinger.fingerId), fromFinger(), now);
                 break;
             case SDL_FINGERMOTION:
@@ -197,38 +242,32 @@ private:
                 touches.fingerUp(1 + static_cast<int>(event.tfinger.fingerId), fromFinger(), now);
                 break;
             case SDL_TEXTEDITING:
-                m_composed = typing ? event.edit.text : "";
-                if (!m_composed.empty())
-                    m_taken.clear();
-                if (typing)
-                    typing->compose(m_composed);
+                keyboard.compose(event.edit.text);
+                break;
+            case SDL_TEXTEDITING_EXT:
+                keyboard.compose(event.editExt.text);
+                SDL_free(event.editExt.text);
                 break;
             case SDL_TEXTINPUT:
-                if (typing && std::exchange(m_taken, {}) != event.text.text)
-                    typing->insertText(event.text.text);
+                keyboard.insert(event.text.text);
                 break;
             case SDL_KEYDOWN:
                 if (event.key.keysym.sym == SDLK_F9) {
                     for (const float g : {2.5f, -2.5f, 2.5f, -2.5f})
                         feedAccelerometer({g, g, 1});
-                } else if (typing && event.key.keysym.sym == SDLK_BACKSPACE)
-                    typing->deleteBackward();
-                else if (typing &&
-                         (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER)) {
-                    takeComposed();
-                    typing->insertText("\n");
-                } else if (typing && event.key.keysym.sym == SDLK_v &&
-                           (event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI)))
-                    paste(*typing);
+                } else {
+                    pressKey(event.key.keysym);
+                }
                 break;
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_MINIMIZED)
                     enterBackground();
                 else if (event.window.event == SDL_WINDOWEVENT_RESTORED)
                     enterForeground();
-                else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+                else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+                    keyboard.commit();  // the input method may drop it
                     touches.cancelAll();
-                else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+                } else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
                     changeSize();
                 break;
             default:
@@ -239,7 +278,6 @@ private:
     SDL_Window* m_window;
     SDL_GLContext m_context;
     bool m_hidden;
-    std::string m_composed, m_taken;  // still composed; inserted by `takeComposed`
     Canvas m_canvas;
     Ref<TextLabel> m_statistics;
     double m_lastSwap = 0, m_countedFrom = 0;
@@ -273,6 +311,7 @@ std::unique_ptr<Window> openWindow(const std::string& title, Size pixels, bool h
                                       : std::getenv("WAYLAND_DISPLAY") ? "x11,wayland"
                                                                        : "x11");
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else a long composition arrives in pieces
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         logError(hidden ? "window: %s" : "the display cannot be reached: %s", SDL_GetError());
         return nullptr;
@@ -303,6 +342,8 @@ void letScreenSleep(bool allowed) {
 }
 
 void useKeyboard(KeyboardUser* user, Rect place) {
+    if (user != keyboard.user && !keyboard.composed.empty())
+        keyboard.committed = std::exchange(keyboard.composed, {});  // or it would arrive in the next field
     if (user) {
         const Point corner = director().toFrame({place.x, place.top()});
         const float scale = director().pixelsPerPoint();
@@ -310,14 +351,14 @@ void useKeyboard(KeyboardUser* user, Rect place) {
                             static_cast<int>(place.width * scale), static_cast<int>(place.height * scale)};
         SDL_SetTextInputRect(&free);
         SDL_StartTextInput();  // again, since a phone's own key may have closed the keyboard
-    } else if (typing) {
+    } else if (keyboard.user) {
         SDL_StopTextInput();
     }
-    typing = user;
+    keyboard.user = user;
 }
 
 KeyboardUser* keyboardUser() {
-    return typing;
+    return keyboard.user;
 }
 
 }  // namespace engine

@@ -33,7 +33,8 @@ struct KeyboardUser {
     virtual ~KeyboardUser() = default;
     virtual void insertText(const std::string& text) = 0;
     virtual void deleteBackward() = 0;
-    // What an input method is composing. Replaces what it told before; empty: it has finished.
+    // Shows what an input method (for Korean or Chinese, say) is composing, in place of what it told before.
+    // It is no part of the text until it arrives through `insertText`.
     virtual void compose(const std::string& text) = 0;
 };
 // Opens the keyboard for `user`; null closes it. The keyboard and lists of characters leave `place` free.

@@ -24,12 +24,12 @@ CursorTextField::CursorTextField(const std::string& placeholder, const std::stri
     m_cursor->setScale(4, 50);
     blinkForEver(*m_cursor);
     addChild(m_cursor);
-    moveCursor();
+    CursorTextField::shownTextChanged();
     listenToTouches(0, false);
 }
 
-void CursorTextField::moveCursor() {
-    m_cursor->setPosition(text().empty() ? 0 : contentSize().width, contentSize().height / 2);
+void CursorTextField::shownTextChanged() {
+    m_cursor->setPosition(shownText().empty() ? 0 : contentSize().width, contentSize().height / 2);
 }
 
 void CursorTextField::openIME() {
@@ -48,12 +48,6 @@ void CursorTextField::insertText(const std::string& typed) {
     if (characterCount() >= kMostCharacters)
         return;
     setText(text() + typed);
-    moveCursor();
-}
-
-void CursorTextField::deleteBackward() {
-    TextField::deleteBackward();
-    moveCursor();
 }
 
 void CursorTextField::touchEnded(Touch& touch) {
@@ -88,13 +82,13 @@ Size MultiLineCursorTextField::getTextDimension(const std::string& text) const {
 }
 
 Point MultiLineCursorTextField::cursorPlace() const {
-    const auto lineFeeds = static_cast<float>(std::ranges::count(text(), '\n'));
-    return {getTextDimension(text().substr(text().rfind('\n') + 1)).width,
+    const std::string shown = shownText();
+    const auto lineFeeds = static_cast<float>(std::ranges::count(shown, '\n'));
+    return {getTextDimension(shown.substr(shown.rfind('\n') + 1)).width,
             box().height - lineFeeds * fontSize()};
 }
 
-void MultiLineCursorTextField::setText(std::string text) {
-    TextField::setText(std::move(text));
+void MultiLineCursorTextField::shownTextChanged() {
     if (m_cursor)
         m_cursor->setPosition(cursorPlace());
 }
@@ -125,12 +119,6 @@ void MultiLineCursorTextField::insertText(const std::string& typed) {
     const bool wraps = typed != "\n" && cursorPlace().x + getTextDimension(typed).width > box().width;
     if (!wraps || append("\n"))
         append(typed);
-}
-
-void MultiLineCursorTextField::deleteBackward() {
-    TextField::deleteBackward();
-    if (m_cursor)
-        m_cursor->setPosition(cursorPlace());
 }
 
 void MultiLineCursorTextField::touchEnded(Touch& touch) {

@@ -18,12 +18,11 @@ public:
     void closeIME();
 
     void insertText(const std::string& text) override;
-    void deleteBackward() override;
     bool touchBegan(Touch&) override { return true; }
     void touchEnded(Touch& touch) override;
 
 private:
-    void moveCursor();
+    void shownTextChanged() override;
     Ref<Sprite> m_cursor;
 };
 
@@ -31,7 +30,6 @@ class MultiLineCursorTextField : public TextField {
 public:
     MultiLineCursorTextField(const std::string& placeholder, const std::string& font, float fontSize,
                              Size dimensions);
-    void setText(std::string text) override;
     void clearTextField() { setText(""); }
     // The limit in bytes; nothing can be typed before it is set.
     void setLimitLength(int bytes) { m_limit = bytes; }
@@ -41,11 +39,11 @@ public:
     void closeIME();
 
     void insertText(const std::string& text) override;
-    void deleteBackward() override;
     bool touchBegan(Touch&) override { return true; }
     void touchEnded(Touch& touch) override;
 
 private:
+    void shownTextChanged() override;
     // The position after the last character.
     Point cursorPlace() const;
     bool append(const std::string& text);

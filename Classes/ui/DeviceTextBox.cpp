@@ -44,7 +44,10 @@ std::string DeviceTextBox::content() const {
 void DeviceTextBox::setText(std::string text) {
     JNIProxy::setEdigBoxText(text);
     TextField::setText(std::move(text));
-    moveCursor();
+}
+
+std::string DeviceTextBox::fitting(const std::string& text) const {
+    return std::string(engine::firstCharacters(text, std::max(0, m_look.most - characterCount())));
 }
 
 void DeviceTextBox::insertText(const std::string& typed) {
@@ -53,13 +56,12 @@ void DeviceTextBox::insertText(const std::string& typed) {
             m_return();
         return;
     }
-    if (const int room = m_look.most - characterCount(); room > 0)
-        setText(text() + std::string(engine::firstCharacters(typed, room)));
+    if (const std::string part = fitting(typed); !part.empty())
+        setText(text() + part);
 }
 
 void DeviceTextBox::compose(const std::string& text) {
-    TextField::compose(text);
-    moveCursor();
+    TextField::compose(fitting(text));
 }
 
 void DeviceTextBox::onExit() {
@@ -67,8 +69,8 @@ void DeviceTextBox::onExit() {
     TextField::onExit();
 }
 
-// After the last character.
-void DeviceTextBox::moveCursor() {
+// The cursor stands after the last character.
+void DeviceTextBox::shownTextChanged() {
     engine::Font& font = engine::Font::find(fontName(), fontSize());
     std::vector<engine::TextLine> lines;
     engine::breakLines(

@@ -33,7 +33,8 @@ public:
     void onExit() override;
 
 private:
-    void moveCursor();
+    void shownTextChanged() override;
+    std::string fitting(const std::string& text) const;
 
     Look m_look;
     std::function<void()> m_return;

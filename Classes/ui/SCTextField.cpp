@@ -62,10 +62,16 @@ void SCTextField::onEnter() {
     show();
 }
 
-// The frame stays in place while the text grows; the cursor follows the text's end.
+std::string SCTextField::masked(const std::string& text) const {
+    return m_isSecret ? std::string(static_cast<std::size_t>(countCharacters(text)), '*') : text;
+}
+
 void SCTextField::show() {
-    TextField::setText(m_isSecret ? std::string(static_cast<std::size_t>(countCharacters(m_input)), '*')
-                                  : m_input);
+    TextField::setText(masked(m_input));
+}
+
+// The frame stays in place while the text grows; the cursor follows the text's end.
+void SCTextField::shownTextChanged() {
     const Size size = contentSize();
     if (m_frame) {
         m_frame->setAnchor({anchor().x, 0.5f});
@@ -99,29 +105,40 @@ void SCTextField::setColor(Color color) {
 }
 
 bool SCTextField::hasRoom() const {
-    return m_input.empty() || !m_frame || contentSize().width <= m_frame->contentSize().width - kMargin;
+    return shownText().empty() || !m_frame || contentSize().width <= m_frame->contentSize().width - kMargin;
+}
+
+// Shows behind the typed text as much of `text` as typing could add, and answers that part.
+std::string SCTextField::showWithRoom(const std::string& text) {
+    std::string part;
+    TextField::compose("");
+    if (text.starts_with('\n') || static_cast<int>(m_input.size() + text.size()) > m_limit)
+        return part;
+    for (std::string_view left = text; !left.empty() && hasRoom(); TextField::compose(masked(part))) {
+        const std::string_view next = firstCharacters(left, 1);
+        part += next;
+        left.remove_prefix(next.size());
+    }
+    return part;
 }
 
 void SCTextField::insertText(const std::string& text) {
-    if (text.starts_with('\n') || static_cast<int>(m_input.size() + text.size()) > m_limit || !hasRoom())
-        return;
-    // What is pasted goes on as far as typing would.
-    for (std::string_view left = text; !left.empty() && hasRoom(); show()) {
-        const std::string_view next = firstCharacters(left, 1);
-        m_input += next;
-        left.remove_prefix(next.size());
-    }
-    setString(m_input);
+    const std::string part = showWithRoom(text);
+    TextField::compose("");
+    m_composing.clear();
+    if (!part.empty())
+        setString(m_input + part);
+}
+
+void SCTextField::compose(const std::string& text) {
+    m_composing = showWithRoom(text);
+    if (m_changed)
+        m_changed();
 }
 
 void SCTextField::deleteBackward() {
     if (!m_input.empty())
         setString(std::string(firstCharacters(m_input, countCharacters(m_input) - 1)));
-}
-
-void SCTextField::compose(const std::string& text) {
-    TextField::compose(text);
-    show();
 }
 
 void SCTextField::openIME() {

@@ -23,7 +23,8 @@ public:
     void setTextCompose(unsigned mode) { m_compose = mode; }
     void setOnTextChanged(std::function<void()> changed) { m_changed = std::move(changed); }
     void setString(const std::string& text);
-    const std::string& getString() const { return m_input; }
+    // The typed text, with what an input method is still composing.
+    std::string getString() const { return m_input + m_composing; }
     std::uint32_t typedId() const;  // a typed player id; 0 if it is none
     int getTextSize() const { return static_cast<int>(m_input.size()); }
     void setIsPwd(bool isSecret) { m_isSecret = isSecret; }
@@ -43,9 +44,12 @@ public:
 
 private:
     void show();
+    void shownTextChanged() override;
+    std::string masked(const std::string& text) const;
     bool hasRoom() const;
+    std::string showWithRoom(const std::string& text);
 
-    std::string m_input;
+    std::string m_input, m_composing;
     std::function<void()> m_changed;
     Ref<NineSlice> m_frame, m_cursor;
     unsigned m_compose = 1;

@@ -318,33 +318,60 @@ TEST_F(DrawingTest, AWindowMayChangeItsSize) {
     EXPECT_NEAR(director().fromFrame({320, 0}).y, 1136, 0.1);
 }
 
-// A Korean player taps "Send" while the last syllable is still being composed. The input method commits it
-// later, when another field may have the keyboard.
-TEST_F(DrawingTest, ComposedTextIsShownAndTypedOnce) {
-    const auto happens = [](Uint32 type, const char* text) {
+// A tap or a key ends the composition of a Korean syllable; the input method sends the syllable only then,
+// when another field may be in use. Some input methods never send it.
+TEST_F(DrawingTest, ComposedTextIsShownAndInsertedOnce) {
+    const auto happens = [](Uint32 type, const char* text = "", SDL_Keycode key = 0) {
         SDL_Event event{};
         event.type = type;
-        if (type == SDL_TEXTEDITING)
+        if (type == SDL_KEYDOWN)
+            event.key.keysym.sym = key;
+        else if (type == SDL_TEXTEDITING)
             SDL_strlcpy(event.edit.text, text, sizeof event.edit.text);
-        else
+        else if (type == SDL_TEXTINPUT)
             SDL_strlcpy(event.text.text, text, sizeof event.text.text);
         SDL_PushEvent(&event);
         director().frame(0.01);
     };
+    const char* const kSyllable = "\uAD6D";
     auto field = create<TextField>(), next = create<TextField>();
-    stage->addChild(field);
-    stage->addChild(next);
-    field->attachKeyboard();
-    const float empty = field->contentSize().width;
-    happens(SDL_TEXTEDITING, "\uAD6D");
-    EXPECT_GT(field->contentSize().width, empty);
-    EXPECT_EQ(field->text(), "");
-    happens(SDL_MOUSEBUTTONDOWN, "");
-    EXPECT_EQ(field->text(), "\uAD6D");
+    const auto begin = [&] {
+        for (const auto& one : {field, next}) {
+            one->removeFromParent();
+            one->setText("");
+            stage->addChild(one);
+        }
+        field->attachKeyboard();
+        const float empty = field->contentSize().width;
+        happens(SDL_TEXTEDITING, kSyllable);
+        EXPECT_GT(field->contentSize().width, empty);
+        EXPECT_EQ(field->text(), "");
+    };
+    begin();  // a tap on another field
+    happens(SDL_MOUSEBUTTONDOWN);
+    EXPECT_EQ(field->text(), kSyllable);
     next->attachKeyboard();
-    happens(SDL_TEXTINPUT, "\uAD6D");
+    happens(SDL_TEXTINPUT, kSyllable);
     happens(SDL_TEXTINPUT, "a");
     EXPECT_EQ(next->text(), "a");
+
+    begin();  // the page goes
+    field->removeFromParent();
+    next->attachKeyboard();
+    happens(SDL_TEXTINPUT, kSyllable);
+    EXPECT_EQ(next->text(), "");
+
+    begin();  // a key that the input method doesn't use
+    happens(SDL_KEYDOWN, "", SDLK_SPACE);
+    happens(SDL_TEXTINPUT, " ");
+    happens(SDL_TEXTINPUT, kSyllable);
+    EXPECT_EQ(field->text(), std::string(kSyllable) + " ");
+
+    begin();  // it never sends the syllable, and the same one is typed again
+    happens(SDL_MOUSEBUTTONDOWN);
+    happens(SDL_KEYDOWN, "", SDLK_g);
+    happens(SDL_TEXTINPUT, kSyllable);
+    EXPECT_EQ(field->text(), std::string(kSyllable) + kSyllable);
 }
 
 // The display shows 100 points more above and below the design's 640 x 1136.

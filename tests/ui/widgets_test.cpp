@@ -408,11 +408,18 @@ TEST_F(WidgetsTest, ATextFieldKeepsWholeCharacters) {
     field->setLimitLength(7);
     for (const char* const typed : {"a", "\xE9\x9D\x92", "\xE9\xBE\x99", "\n", "x"})
         field->insertText(typed);
-    EXPECT_EQ(field->getString(), "a\xE9\x9D\x92\xE9\xBE\x99");  // the limit is reached
+    EXPECT_EQ(field->getString(), "a\xE9\x9D\x92\xE9\xBE\x99");  // full
+    const float full = field->contentSize().width;
+    field->compose("x");
+    EXPECT_EQ(field->contentSize().width, full) << "what won't be accepted isn't shown";
     field->setIsPwd(true);
     field->deleteBackward();
     EXPECT_EQ(field->getString(), "a\xE9\x9D\x92");
     EXPECT_EQ(field->text(), "**");
+    field->compose("x");
+    EXPECT_EQ(field->getString(), "a\xE9\x9D\x92x");
+    EXPECT_GT(field->contentSize().width, TextLabel::make("**", "Arial", 20)->contentSize().width);
+    field->compose("");
     for (int i = 0; i < 3; ++i)
         field->deleteBackward();
     EXPECT_EQ(field->getString(), "");
