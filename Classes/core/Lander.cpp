@@ -49,6 +49,7 @@ void Lander::Reset() {
     m_endReason.clear();
     m_loginState = m_isEntering = m_isCheckingVersion = m_isLoggingIn = m_isRelogin = false;
     m_secondsOffline = m_nextTry = 0;
+    m_account.clear();
     director().timers().stop(this, "checkConnection");
     for (LoginData* const data : {&m_known, &m_registered, &m_playerState})
         data->stop();
@@ -222,6 +223,7 @@ void Lander::OnQuestErrorCallback(ErrorNo& reply) {
 void Lander::StartCheckVersion() {
     m_isCheckingVersion = true;
     if (m_delegate) {
+        m_account.clear();  // the platform may have let another user log in
         m_delegate->OnCheckVersionStart();
         if (!server().isOpen())  // lost, or closed for another server, while the platform's login was open
             connect();
@@ -240,18 +242,26 @@ void Lander::OnCheckVersionCallback(ResultCheckVersion& reply) {
 
 // --- login
 
-void Lander::sendLogin(const std::string& account) {
-    m_account = account;
+const std::string& Lander::account() {
+    if (m_account.empty()) {
+        m_account = GetThirdPartyPlatformUserUin(true);
+        logInfo("logging in with %s", m_account.empty() ? "the device id" : "the platform's account");
+    }
+    if (m_account.empty())
+        m_account = getMacAdr();
+    return m_account;
+}
+
+void Lander::BeginLogin() {
+    m_deviceAccountRetry = false;
+    sendLogin();
+}
+
+void Lander::sendLogin() {
     m_isLoggingIn = true;
     m_loginSince = steadySeconds();
     send(e_command::login,
-         Login{.account = account, .serverId = std::to_string(loginState().CurrentServerId)});
-}
-
-// A reconnect within the game keeps the account: the platform may have lost it, or report another user.
-void Lander::BeginLogin() {
-    m_deviceAccountRetry = false;
-    sendLogin(m_loginState && !m_delegate ? m_account : getPlayerAccount());
+         Login{.account = account(), .serverId = std::to_string(loginState().CurrentServerId)});
 }
 
 void Lander::OnLoginCallBack(LoginResult& reply) {
@@ -265,18 +275,20 @@ void Lander::OnLoginCallBack(LoginResult& reply) {
         case LoginResult::noPlayer:
             return handleMissingPlayer(reply);
         case LoginResult::useDeviceAccount:
-            m_deviceAccountRetry = true;
-            return sendLogin(getMacAdr());
+            // In the game, the device's account would log in another player. After the second such answer in a
+            // row, another try would only repeat it.
+            if (isInGame() || std::exchange(m_deviceAccountRetry, true))
+                return handleRefusal(reply);
+            m_account = getMacAdr();
+            return sendLogin();
         default:
             handleRefusal(reply);
     }
 }
 
 void Lander::OnRegisterInfoCallBack(RegisterResult& reply) {
-    if (reply.result != 0)
-        return;
-    m_account = getPlayerAccount();
-    finishLogin(m_registered);
+    if (reply.result == 0)
+        finishLogin(m_registered);
 }
 
 void Lander::finishLogin(LoginData& data) {
@@ -324,13 +336,15 @@ std::string Lander::refusal(const LoginResult& reply) {
                                                                  : "networkDisconnect");
 }
 
-// In the game, a refused login leaves only the way back to the title. A player whose data has just been
-// loaded counts as in the game, though the title is still shown.
+// A player whose data has just been loaded counts as in the game, though the title is still shown.
+bool Lander::isInGame() const {
+    return m_loginState && (!m_delegate || !m_isEntering);
+}
+
+// In the game, a refused login leaves only the way back to the title.
 void Lander::handleRefusal(LoginResult& reply) {
-    if (m_delegate && (m_isEntering || !m_loginState))
-        return m_delegate->DealWithLoginError(reply);
-    if (!m_loginState)
-        return;
+    if (!isInGame())
+        return m_delegate ? m_delegate->DealWithLoginError(reply) : void();
     m_loginState = false;
     m_endReason = refusal(reply);
     showEndReason();

@@ -36,6 +36,9 @@ public:
     bool connect();  // to the chosen server; false if it can't even begin
     void StartCheckVersion();
     void BeginLogin();
+    // The player's account. It is chosen when he enters from the title, and kept for his registration and each
+    // reconnect, whatever user the platform reports meanwhile.
+    const std::string& account();
 
     // --- while the player is in the game
     void resume();  // from the background, where connections are lost unnoticed
@@ -69,7 +72,7 @@ public:
     void OnCheckVersionCallback(ResultCheckVersion& reply) override;
 
 private:
-    void sendLogin(const std::string& account);
+    void sendLogin();
     void show(const std::string& text, std::vector<AlertButton> buttons);
     void removeBox();
     void reconnectNow();
@@ -79,6 +82,7 @@ private:
     void scheduleRetry();
     void finishLogin(LoginData& data);
     void finishLoading();
+    bool isInGame() const;
     void handleMissingPlayer(LoginResult& reply);
     void handleRefusal(LoginResult& reply);
     void showEndReason();
@@ -99,7 +103,7 @@ private:
     bool m_loginState = false;
     bool m_isRelogin = false;           // logged in again, and still loading what has changed meanwhile
     bool m_deviceAccountRetry = false;  // this login is the second try, with the device id
-    std::string m_account;              // the account used for this login
+    std::string m_account;              // empty: not chosen yet
 };
 
 extern Lander& g_lander;

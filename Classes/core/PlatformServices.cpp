@@ -100,12 +100,6 @@ std::string getMacAdr() {
     return JNIProxy::getDeviceID();
 }
 
-std::string getPlayerAccount() {
-    const std::string account = GetThirdPartyPlatformUserUin(true);
-    logInfo("the account is %s", account.empty() ? "the device id" : "the platform's");
-    return account.empty() ? getMacAdr() : account;
-}
-
 std::string load_file(const std::string& path) {
     return readFile(path).value_or("");
 }

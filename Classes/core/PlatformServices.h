@@ -58,7 +58,6 @@ void zeph_eng_open_web(const std::string& page);
 // --- device
 int getNetState();  // 0 none, 1 mobile, 2 fixed
 std::string getMacAdr();
-std::string getPlayerAccount();  // the platform's, or the device's own
 // The contents of a file, found along the search paths; empty if it can't be read.
 std::string load_file(const std::string& path);
 

@@ -101,6 +101,14 @@ TEST_F(AccountsTest, ALostConnectionBringsBackTheSamePlayer) {
     server.settle();
     frame();
     EXPECT_EQ(g_my_player_info.playerId, player);
+
+    // The server doesn't know the account any more, and wants the device's.
+    server.answer(e_command::login, e_command::loginResult,
+                  LoginResult{.result = LoginResult::useDeviceAccount});
+    server.hangUp();
+    confirm("networkDisconnect");
+    EXPECT_TRUE(untilScene(SCENE_COVER));
+    EXPECT_EQ(sent(e_command::login), 1);
 }
 
 // Otherwise the two devices would log each other out again and again.

@@ -1,5 +1,6 @@
 // From the start to the home page, as a new and as a known player, and with every failure on the way.
 #include "Classes/battle/Battle.h"
+#include "Classes/core/JNIProxy.h"
 #include "Classes/core/Lander.h"
 #include "Classes/core/MailManager.h"
 #include "Classes/core/state/FriendState.h"
@@ -41,6 +42,9 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     tap("Take this hero");
     tap("Next");
     ASSERT_TRUE(untilScene(SCENE_REGISTER_NAME));
+    const std::string account = JNIProxy::getDeviceID();
+    JNIProxy::saveDataToSqlite("device_id",
+                               "somebody else");  // nobody has asked whether that one has a player
     server.befall(Mishap::refused, e_command::registerPlayer);
     tap("Begin");
     confirm("unknow_error");
@@ -62,6 +66,8 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     ASSERT_TRUE(isIn) << log;
     EXPECT_NE(log.find(role), std::string::npos);
     EXPECT_EQ(log.find(role), log.rfind(role)) << "he is reported once";
+    EXPECT_TRUE(server.world()->findAccount(account));
+    JNIProxy::saveDataToSqlite("device_id", account);
     EXPECT_FALSE(g_my_player_info.name.empty());
     EXPECT_TRUE(sent(e_command::getShieldTime));
     engine::enterBackground();

@@ -76,7 +76,7 @@ void RegisterName::nextStepCallback() {
 
 void RegisterName::registerPlayer() {
     const LoginState& login = loginState();
-    const Register player{.account = getPlayerAccount(),
+    const Register player{.account = g_lander.account(),
                           .name = m_name.name(),
                           .heroChoice = static_cast<std::uint32_t>(login.selectRoleId - 10000),
                           .serverId = std::to_string(login.CurrentServerId)};
