@@ -51,6 +51,14 @@ struct WaitProgress::Order {
     Outcome outcome;
     std::function<void()> refresh;  // draws the page from the player's current data
     Belongings before;
+    std::shared_ptr<const Order> cause;  // the order whose answer has sent this one
+
+    Order withoutPage() const {
+        return {{.words = outcome.words},
+                {},
+                before,
+                cause ? std::make_shared<const Order>(cause->withoutPage()) : nullptr};
+    }
 };
 
 WaitProgress::WaitProgress() : m_began(engine::steadySeconds()) {
@@ -85,7 +93,8 @@ Ref<WaitProgress> WaitProgress::order(Node& screen, e_command command, std::stri
 
 Ref<WaitProgress> WaitProgress::news(Node& screen, Outcome outcome, std::function<void()> refresh) {
     auto overlay = cover(withBars(screen));
-    overlay->m_order = std::make_shared<Order>(Order{std::move(outcome), std::move(refresh), Belongings()});
+    overlay->m_order = std::make_shared<Order>(Order{std::move(outcome), std::move(refresh), Belongings(),
+                                                     answered() ? answered()->m_order : nullptr});
     return overlay;
 }
 
@@ -138,6 +147,8 @@ void WaitProgress::awaitOutcome() {
 void WaitProgress::showOutcome(const Order& order) {
     const Outcome& outcome = order.outcome;
     const bool isThere = outcome.isThere ? outcome.isThere() : order.before.haveChanged();
+    if (!isThere && order.cause)  // the same tap has paid for that one
+        return showOutcome(*order.cause);
     const Gained gained(order.before);
     if (isThere && outcome.show)
         return outcome.show(gained);
@@ -163,7 +174,7 @@ void WaitProgress::leave() {
         director().timers().stop(order.get(), "left");
         const bool isSeen = !order->outcome.isThere || order->before.haveChanged();  // else on its page only
         if (g_lander.getLoginState() && isSeen)
-            showOutcome({{.words = order->outcome.words}, {}, order->before});
+            showOutcome(order->withoutPage());
     };
     director().timers().start(order.get(), "left", {.realTime = true}, look);
 }

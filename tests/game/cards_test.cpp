@@ -5,6 +5,7 @@
 #include "share/include/GlobalConfig.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
+#include "tests/support/tells.h"
 
 namespace {
 
@@ -144,6 +145,17 @@ TEST_F(CardsTest, ASkillUpWhoseAnswerIsLostIsPaidOnce) {
     EXPECT_TRUE(until([] { return button("Buy the rest") != nullptr; }));
     EXPECT_EQ(g_my_player_info.gems, gems);
     EXPECT_EQ(button("Improve"), nullptr);
+
+    server.befall(Mishap::unheard, e_command::skillUp);  // which follows the purchase
+    tap("Buy the rest");
+    tap(LocalizedText("skill_level_up"));
+    ASSERT_TRUE(until([] { return button("Improve") != nullptr; }));
+    EXPECT_TRUE(sight::tells(LocalizedText("receive_annex"))) << "the materials";
+    EXPECT_FALSE(sees(LocalizedText("order_lost")));
+    EXPECT_LT(g_my_player_info.gems, gems);
+    tap("Improve");
+    ASSERT_TRUE(until([&] { return skill().skillLevel == 3; }));
+    ASSERT_TRUE(until([] { return button("Buy the rest") != nullptr; }));
 
     server.answer(e_command::skillUp, e_command::skillUpResult, SkillUpResult());
     tap("Buy the rest");
