@@ -22,6 +22,7 @@ struct BattleGains {
     std::map<int, int> heldBefore;  // old counts of the items that it has brought
     int exp = 0, gold = 0, score = 0;
     std::vector<Thing> things;
+    bool wasMastered = false;    // the stage had three stars before the battle
     bool hasManySwords = false;  // enough swords for attacks in the arena
     bool leadsToArena = false;   // the arena opens after the page that offers to befriend the helper
 };

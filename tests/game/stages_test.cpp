@@ -1,5 +1,6 @@
 // The map, the stages of a place, their battles, and the way back.
 #include "Classes/battle/Battle.h"
+#include "Classes/battle/BattleLayer.h"
 #include "Classes/core/CountDown.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FriendState.h"
@@ -10,6 +11,7 @@
 #include "share/include/VIPConfig.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
+#include "tests/support/tells.h"
 
 using engine::formatText;
 
@@ -132,6 +134,28 @@ TEST_F(StagesTest, ABattleStartsFiveTapsFromHome) {
     openStages();
     EXPECT_FALSE(sees("Take it"));
     EXPECT_TRUE(sees("Acorn Gate V"));
+}
+
+// The client books the stars of a victory before it shows the last wave.
+TEST_F(StagesTest, OnlyAMasteredStageCanBeSkipped) {
+    comeBackWith(kStrong, {3, 3, 3, 3});
+    const auto skip = [] {
+        g_my_player_info.vipExp = 0;
+        ASSERT_TRUE(until([] { return sees("3/3") && sight::find<BattleLayer>()->m_SkipBtn->isVisible(); }));
+        fingers::tap(*sight::find<BattleLayer>()->m_SkipBtn);
+    };
+    openStages();
+    fightAlone(0);
+    g_battle_speedup_ratio = 3;
+    g_battle_auto_forward = true;
+    skip();
+    EXPECT_TRUE(sight::tells(LocalizedText("star_level_limit")));
+    ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
+    tapUntil(SCENE_BATTLE_MENU);
+    ASSERT_EQ(pveState().getBattleStar(kLast), 3);
+    fightAlone(1);  // below the reward for all stars
+    skip();
+    EXPECT_EQ(scene(), SCENE_BATTLE_WIN);
 }
 
 // The sample player has won two lands.

@@ -47,6 +47,8 @@ public:
         m_latest = record;
         const int battle = static_cast<int>(fought.battleId);
         takeBattle(record.result, fought.wave == 0);
+        if (fought.wave == 0)
+            battleGains().wasMastered = pveState().isMastered(battle);
         const BattleConfigStruct* const row = BattleConfigClient::GetInstance()->FindBattle(battle);
         if (isWon(record) && (!row || static_cast<int>(fought.wave) + 1 >= row->waveCount))
             finishStage(battle, record.result);
@@ -60,6 +62,7 @@ public:
             return;
         const auto fought = asked<ReqLBSBattle>();
         takeDuel(record.result);
+        battleGains().wasMastered = pveState().isMastered(static_cast<int>(fought.targetId));
         if (!isWon(record))
             return;
         if (fought.kind == LBSPlayerInfoData::site)

@@ -8,7 +8,6 @@
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/state/BattleState.h"
-#include "Classes/core/state/PveState.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/net/records/PveMessages.h"
 #include "Classes/ui/Refusals.h"
@@ -108,7 +107,7 @@ void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
 void PVEBattleScene::OnSkipBtnClicked() {
     if (m_isSkipping || isOver())
         return;
-    if (!pveState().isMastered(g_selected_battle_id) &&
+    if (!battleGains().wasMastered &&  // this battle's own stars are booked before it is seen
         VIPConfig::GetInstance()->GetLevel(g_my_player_info.vipExp) == 0 && m_isSkipLimited)
         return showNeededVipLevel("star_level_limit");
     m_isSkipping = true;
