@@ -275,8 +275,8 @@ void Lander::OnLoginCallBack(LoginResult& reply) {
         case LoginResult::noPlayer:
             return handleMissingPlayer(reply);
         case LoginResult::useDeviceAccount:
-            // In the game, the device's account would log in another player. After the second such answer in a
-            // row, another try would only repeat it.
+            // In the game, the device's account would log in another player. After the second such answer in
+            // a row, another try would only repeat it.
             if (isInGame() || std::exchange(m_deviceAccountRetry, true))
                 return handleRefusal(reply);
             m_account = getMacAdr();

@@ -36,8 +36,8 @@ public:
     bool connect();  // to the chosen server; false if it can't even begin
     void StartCheckVersion();
     void BeginLogin();
-    // The player's account. It is chosen when he enters from the title, and kept for his registration and each
-    // reconnect, whatever user the platform reports meanwhile.
+    // The player's account. It is chosen when he enters from the title, and kept for his registration and
+    // each reconnect, whatever user the platform reports meanwhile.
     const std::string& account();
 
     // --- while the player is in the game

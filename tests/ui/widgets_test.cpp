@@ -408,7 +408,7 @@ TEST_F(WidgetsTest, ATextFieldKeepsWholeCharacters) {
     field->setLimitLength(7);
     for (const char* const typed : {"a", "\xE9\x9D\x92", "\xE9\xBE\x99", "\n", "x"})
         field->insertText(typed);
-    EXPECT_EQ(field->getString(), "a\xE9\x9D\x92\xE9\xBE\x99");  // full
+    EXPECT_EQ(field->getString(), "a\xE9\x9D\x92\xE9\xBE\x99");  // the limit is reached
     const float full = field->contentSize().width;
     field->compose("x");
     EXPECT_EQ(field->contentSize().width, full) << "what won't be accepted isn't shown";
