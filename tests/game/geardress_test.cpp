@@ -1,5 +1,6 @@
 // Heroes put on gear, and its skills are raised.
 #include "Classes/core/GetCardProperty.h"
+#include "Classes/core/Lander.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/screens/equipment/EquipSkills.h"
 #include "share/include/MaterialPrice.h"
@@ -73,8 +74,7 @@ TEST_F(DressTest, ASwordMakesTheTeamStronger) {
     pick(kFirstSlot, 0);
     ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));
     // The sword moves from one hero to the other, and is kept when that hero is gone.
-    equipmentState().selectHeroIndex = 1;
-    equipmentState().selectEquipPos = 0;
+    equipmentState() = {.heroId = g_team_manager.getNowTeam()->members[1].cardId};
     JumpScene(SCENE_EQUIP_RELOAD);
     ASSERT_TRUE(untilScene(SCENE_EQUIP_RELOAD));
     wait(90);
@@ -88,6 +88,40 @@ TEST_F(DressTest, ASwordMakesTheTeamStronger) {
     fingers::tap(engine::Point{400, 826});
     ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));
     EXPECT_EQ(g_team_manager.getEquipIDByPlaceAndPos(1, 0), 0);
+}
+
+// The order of the team changes on another device while a page is open.
+TEST_F(DressTest, AChangeOfOrderDressesNobodyElse) {
+    const Gains his = comeHomeWith(
+        {.level = 39, .cards = {{153048, 30}, {121014, 20}, {121033, 20}}, .equips = {{14}}, .teamSize = 3});
+    const std::uint32_t hero = his.cards[1].id, other = his.cards[2].id;
+    const auto chooseFor = [&](SCENE_ID page) {
+        equipmentState() = {.heroId = hero};
+        JumpScene(page);
+        ASSERT_TRUE(untilScene(page));
+        wait(90);
+        {
+            const auto world = server.world();
+            for (auto& [type, team] :
+                 world->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->teams)
+                std::swap(team.members[1], team.members[2]);
+        }
+        g_lander.fetchTruth();
+        ASSERT_TRUE(until([] { return g_lander.knowsTruth(); }));
+        wait(90);
+        fingers::tap(engine::Point{400, 826});
+        ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));
+    };
+    const auto& members = g_team_manager.getNowTeam()->members;
+    const auto stands = [&members](std::uint32_t id) {
+        return std::ranges::find(members, id, &CardEquips::cardId) != members.end();
+    };
+    chooseFor(SCENE_EQUIP_RELOAD);
+    EXPECT_EQ(std::ranges::find(members, hero, &CardEquips::cardId)->equips.equipIds[0], his.equips[0].id);
+    EXPECT_EQ(equipmentState().heroId, hero);
+    chooseFor(SCENE_TEAM_MEMBER);  // nobody in his place
+    EXPECT_FALSE(stands(hero));
+    EXPECT_TRUE(stands(other));
 }
 
 TEST_F(DressTest, ASwordsSkillIsRaised) {

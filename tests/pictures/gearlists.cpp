@@ -19,7 +19,7 @@ void noPieces() {
 // Chooses gear for the second member's first slot, which already has some.
 void dressing() {
     manyPieces();
-    equipmentState() = {.selectHeroIndex = 1, .selectEquipPos = 0};
+    equipmentState() = {.heroId = g_team_manager.getNowTeam()->members[1].cardId};
 }
 
 const Pictures kGear{"gearlists",

@@ -12,7 +12,7 @@ void withTwins() {
     for (std::uint32_t id = 8; id <= 24; ++id)
         my_card_data_manager.AddByID(
             id, sampleCard(id, my_card_data_manager.GetByID(1 + id % 7)->configId, 1 + id, 1 + id % 3));
-    equipmentState() = {.selectHeroIndex = 2};
+    equipmentState() = {.heroId = g_team_manager.getNowTeam()->members[2].cardId};
 }
 
 void teamTypes() {

@@ -88,7 +88,7 @@ protected:
     void open(std::uint32_t id, bool hasTeam) {
         becomeOdd(hasTeam);
         equipDetailState() = {.equipId = id};
-        equipmentState() = {.selectHeroPlace = 4, .selectHeroIndex = 4, .selectEquipPos = 5};
+        equipmentState() = {.heroId = 5, .selectHeroPlace = 4, .selectEquipPos = 5};
         equipSkillState() = {.selectEquipId = id, .selectSkillId = kHuge};
         equipSellState() = {.page = 9, .selected = {id, 5}};
         equipUpgradeState() = {.selectEquipId = id};

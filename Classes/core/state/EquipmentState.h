@@ -1,6 +1,7 @@
 // What the equipment screens show, and what they hand to each other. An id of 0 means none.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <optional>
 #include <set>
@@ -8,13 +9,20 @@
 
 #include "Classes/core/SceneId.h"
 #include "Classes/core/state/State.h"
+#include "Classes/net/records/TeamRecords.h"
 #include "engine/geometry.h"
 #include "share/include/EquipComposeConfig.h"
 
 struct EquipmentState {
-    int selectHeroPlace = 0;  // index among the members, the leader first
-    int selectHeroIndex = 0;  // index of the same member in the team
-    int selectEquipPos = 0;   // the slot to be filled
+    std::uint32_t heroId = 0;  // card id of the chosen hero; 0: an empty place is chosen
+    int selectHeroPlace = 0;   // index among the members, the leader first; identifies an empty place
+    int selectEquipPos = 0;    // the slot to be filled
+
+    // Index of the chosen hero in the team, or of its first empty place. -1 if there is none.
+    int positionIn(const OneTeam& team) const {
+        const auto found = std::ranges::find(team.members, heroId, &CardEquips::cardId);
+        return found == team.members.end() ? -1 : static_cast<int>(found - team.members.begin());
+    }
 };
 inline EquipmentState& equipmentState() {
     return place<EquipmentState>();

@@ -39,15 +39,13 @@ const CardEquips* memberAt(int place) {
     return place < static_cast<int>(members.size()) ? &members[static_cast<std::size_t>(place)] : nullptr;
 }
 
-// The member's position in the saved team, which may have gaps; for an empty place the first free one. -1 if
-// there is none.
-int positionOf(int place) {
-    const CardEquips* member = memberAt(place);
-    const OneTeam* team = g_team_manager.getNowTeam();
-    if (!team)
-        return -1;
-    const auto found = std::ranges::find(team->members, member ? member->cardId : 0, &CardEquips::cardId);
-    return found == team->members.end() ? -1 : static_cast<int>(found - team->members.begin());
+// The chosen hero's index in the ring, also after a change of order. If he has left the team, the index where
+// he was.
+int chosenPlace() {
+    const EquipmentState& chosen = equipmentState();
+    const auto& members = g_team_manager.getZeroRejectNowTeam().members;
+    const auto hero = std::ranges::find(members, chosen.heroId, &CardEquips::cardId);
+    return hero == members.end() ? chosen.selectHeroPlace : static_cast<int>(hero - members.begin());
 }
 
 Ref<NineSlice> pictureOfKey(const char* key) {
@@ -95,7 +93,7 @@ void EquipmentEquipArmy::bind(Bindings& file) {
     file.button("returnCallback", leadTo(SCENE_HOME));
     file.button("changeArmyCallback", [this] {
         addChild(create<ArmyChangeController>([this] {
-                     equipmentState().selectHeroPlace = 0;
+                     equipmentState() = {};
                      showTeam();
                  }),
                  kFrontOrder);
@@ -111,6 +109,7 @@ bool EquipmentEquipArmy::init() {
         m_highlight->setScale(1.1f);
         addChild(m_highlight);
     }
+    hearReplies(*this);
     showTeam();
     return true;
 }
@@ -167,7 +166,14 @@ void EquipmentEquipArmy::addChangeButton() {
 
 // --- the team
 
+// The team may have been changed on another device while the connection was lost.
+void EquipmentEquipArmy::OnMyBattleTeamManagerCallBack(MyTeams&) {
+    if (m_shown != g_team_manager.getZeroRejectNowTeam())
+        showTeam();
+}
+
 void EquipmentEquipArmy::showTeam() {
+    m_shown = g_team_manager.getZeroRejectNowTeam();
     const bool isPve = g_team_manager.getNowTeamType() == TEAM_PVE;
     for (const auto& title : m_pveTitles)
         if (title)
@@ -217,7 +223,7 @@ void EquipmentEquipArmy::buildRing() {
         m_ring->addMemberWithCardId(member ? static_cast<int>(member->cardId) : -1, false, 0, 0,
                                     member != nullptr);
     }
-    const int chosen = std::clamp(equipmentState().selectHeroPlace, 0, kPlaces - 1);
+    const int chosen = std::clamp(chosenPlace(), 0, kPlaces - 1);
     m_ring->setMiddleMember(chosen, false);
     select(chosen);
 }
@@ -235,8 +241,9 @@ void EquipmentEquipArmy::middleMemberChanged(int, unsigned place) {
 }
 
 void EquipmentEquipArmy::select(int place) {
-    equipmentState().selectHeroPlace = place;
     const CardEquips* member = memberAt(place);
+    equipmentState().selectHeroPlace = place;
+    equipmentState().heroId = member ? member->cardId : 0;
     for (int slot = 0; slot < kSlots; ++slot) {
         const auto worn = member ? member->equips.equipIds : std::vector<std::uint32_t>();
         showSlot(m_slots[slot], slot < static_cast<int>(worn.size()) ? worn[slot] : 0);
@@ -301,11 +308,10 @@ void EquipmentEquipArmy::memberNodeTouched(int, unsigned place) {
 
 void EquipmentEquipArmy::changeHero(int place) {
     playClick();
-    const int position = positionOf(place);
-    if (position < 0 || !isOpen(place))
+    const OneTeam* const team = g_team_manager.getNowTeam();
+    select(place);
+    if (!team || equipmentState().positionIn(*team) < 0 || !isOpen(place))
         return;
-    equipmentState().selectHeroPlace = place;
-    equipmentState().selectHeroIndex = position;
     const CardEquips* member = memberAt(place);
     const std::uint32_t leader = g_team_manager.getZeroRejectNowTeam().leaderCardId;
     // The server refuses a team without a leader, so the leader is chosen first.
@@ -317,10 +323,8 @@ void EquipmentEquipArmy::openSlot(int slot) {
     playClick();
     if (m_slots[slot].isLocked())
         return;
-    const int place = equipmentState().selectHeroPlace;
-    if (!memberAt(place))
+    if (equipmentState().heroId == 0)
         return ShowLightweightNotification(LocalizedText("equipment_army_tip"));
-    equipmentState().selectHeroIndex = positionOf(place);
     equipmentState().selectEquipPos = slot;
     JumpScene(SCENE_EQUIP_RELOAD);
 }

@@ -5,18 +5,23 @@
 #include <array>
 
 #include "Classes/core/TeamManager.h"
+#include "Classes/net/IEventObserver.h"
 #include "Classes/ui/Carousel.h"
 #include "engine/control_button.h"
 #include "engine/designer.h"
 #include "engine/label.h"
 
-class EquipmentEquipArmy : public Layer, public DesignerOwner, public CarouselDelegate {
+class EquipmentEquipArmy : public Layer,
+                           public DesignerOwner,
+                           public CarouselDelegate,
+                           public IEventObserver {
 public:
     bool init() override;
     void bind(Bindings& file) override;
     void onEnter() override;
     void memberNodeTouched(int cardId, unsigned place) override;
     void middleMemberChanged(int cardId, unsigned place) override;
+    void OnMyBattleTeamManagerCallBack(MyTeams& reply) override;
 
 private:
     static constexpr int kPlaces = TeamManager::kPositions, kSlots = TeamManager::kSlots;
@@ -50,6 +55,7 @@ private:
     void changeHero(int place);
     void openSlot(int slot);
 
+    OneTeam m_shown;
     std::array<Place, kPlaces> m_places;
     std::array<Slot, kSlots> m_slots;
     std::array<Ref<TextLabel>, 2> m_pveTitles, m_pvpTitles;

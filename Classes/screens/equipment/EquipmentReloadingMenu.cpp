@@ -8,6 +8,16 @@
 #include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
 
+namespace {
+
+// Finds who is dressed: the chosen hero, wherever he stands now, or the first one if none was chosen. -1: he
+// has left the team.
+int wearerIn(const OneTeam& team) {
+    return equipmentState().heroId == 0 ? 0 : equipmentState().positionIn(team);
+}
+
+}  // namespace
+
 void EquipmentReloadingMenu::bind(Bindings& file) {
     m_signs.bind(file, "page", "emptyTipLabel");
     file.member("cardsCount", m_cardsCount);
@@ -40,15 +50,16 @@ void EquipmentReloadingMenu::listPieces() {
     });
     m_worn.clear();
     m_mutexNum.clear();
-    const EquipmentState& place = equipmentState();
+    const OneTeam* const team = g_team_manager.getNowTeam();
+    const int wearer = team ? wearerIn(*team) : -1;
     for (int slot = 0; slot < static_cast<int>(TeamManager::kSlots); ++slot) {
-        const int worn = g_team_manager.getEquipIDByPlaceAndPos(place.selectHeroIndex, slot);
+        const int worn = g_team_manager.getEquipIDByPlaceAndPos(wearer, slot);
         if (worn == 0)
             continue;
         m_worn.push_back(static_cast<std::uint32_t>(worn));
         const EquipData* equip = my_equip_data_manager.GetByID(static_cast<std::uint32_t>(worn));
         const int mutex = equip ? table.GetEquipMutexNum(static_cast<int>(equip->configId)) : 0;
-        if (slot == place.selectEquipPos)
+        if (slot == equipmentState().selectEquipPos)
             m_equipmentIds.insert(m_equipmentIds.begin(), 0);
         else if (mutex != 0)
             m_mutexNum.push_back(mutex);
@@ -95,12 +106,15 @@ void EquipmentReloadingMenu::wear(std::uint32_t equipId) {
         return;
     OneTeam team = *now;
     TeamManager::setTeamFormatsSpecifications(&team);
+    const int wearer = wearerIn(team);
+    if (wearer < 0)
+        return BackToScene(SCENE_EQUIP_ARMY);
     int position = 0, slot = 0;
     if (equipId != 0 &&
         TeamManager::findEquipPlaceAndPosByEquipId(&team, position, slot, static_cast<int>(equipId)))
         team.members[position].equips.equipIds[slot] = 0;
-    const EquipmentState& place = equipmentState();
-    team.members.at(place.selectHeroIndex).equips.equipIds.at(place.selectEquipPos) = equipId;
+    team.members[static_cast<std::size_t>(wearer)].equips.equipIds.at(equipmentState().selectEquipPos) =
+        equipId;
     request(*this, e_command::setTeam, team);
 }
 

@@ -143,8 +143,9 @@ void TeamInfo::buildRing() {
         m_ring->addMemberWithCardId(-1, false, 0, 0, false);
 }
 
-void TeamInfo::memberNodeTouched(int, unsigned place) {
-    equipmentState().selectHeroPlace = static_cast<int>(place);
+void TeamInfo::memberNodeTouched(int cardId, unsigned place) {
+    equipmentState() = {.heroId = static_cast<std::uint32_t>(std::max(0, cardId)),
+                        .selectHeroPlace = static_cast<int>(place)};
     JumpScene(SCENE_EQUIP_ARMY);
 }
 

@@ -58,7 +58,7 @@ std::vector<Unlock> unlocks() {
         if (!isPlaceUsed(static_cast<std::size_t>(place)))
             list.push_back({formatText("unlock_team_slot_%d", place), g_unlock_team_slot_level[place],
                             "unlock_team_slot_info", [place] {
-                                equipmentState().selectHeroPlace = place;
+                                equipmentState() = {.selectHeroPlace = place};
                                 JumpScene(SCENE_EQUIP_ARMY);
                             }});
     for (int slot = 0; slot < static_cast<int>(std::size(g_unlock_equip_slot_level)); ++slot)

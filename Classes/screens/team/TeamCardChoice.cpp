@@ -56,9 +56,15 @@ void TeamCardChoice::fill(CardRow& row, std::uint32_t cardId) {
         mark(row, cardId);
 }
 
+void TeamCardChoice::save(const OneTeam& team, std::uint32_t cardId) {
+    m_chosen = cardId;
+    request(*this, e_command::setTeam, team);
+}
+
 void TeamCardChoice::OnSetOneTeamCallback(SetTeamResult& reply) {
     if (reply.result == reply.saved)
-        BackToScene(SCENE_EQUIP_ARMY);
+        GameSceneManager::SharedGameSceneManager()->goBack(
+            SCENE_EQUIP_ARMY, [hero = m_chosen] { equipmentState().heroId = hero; });
 }
 
 // --- the leader
@@ -101,7 +107,7 @@ void TeamLeaderMenu::pick(std::uint32_t cardId) {
         (old == team.members.end() ? team.members.front() : *old).cardId = cardId;
     }
     team.leaderCardId = cardId;
-    request(*this, e_command::setTeam, team);
+    save(team, cardId);
 }
 
 // --- a member
@@ -109,15 +115,15 @@ void TeamLeaderMenu::pick(std::uint32_t cardId) {
 TeamMemberMenu::TeamMemberMenu() : TeamCardChoice("select_dictionary_ccbi", teamState().memberPage) {}
 
 IdList TeamMemberMenu::cards() {
-    m_place = std::min(static_cast<std::size_t>(std::max(0, equipmentState().selectHeroIndex)),
-                       m_team.members.size() - 1);
+    m_place = equipmentState().positionIn(m_team);
+    m_here = m_place < 0 ? 0 : equipmentState().heroId;
     m_others.clear();
-    for (std::size_t place = 0; place < m_team.members.size(); ++place)
-        if (place != m_place && m_team.members[place].cardId != 0)
-            m_others.push_back(m_team.members[place].cardId);
+    for (const CardEquips& member : m_team.members)
+        if (member.cardId != 0 && member.cardId != m_here)
+            m_others.push_back(member.cardId);
     IdList cards = GetHeroSortedAllID(true, false);
     std::erase(cards, m_team.leaderCardId);
-    if (m_team.members[m_place].cardId != 0)
+    if (m_here != 0)
         cards.insert(cards.begin(), 0);
     return cards;
 }
@@ -127,7 +133,7 @@ bool TeamMemberMenu::isLocked(std::uint32_t cardId) const {
 }
 
 void TeamMemberMenu::mark(CardRow& row, std::uint32_t cardId) {
-    const bool isHere = m_team.members[m_place].cardId == cardId;
+    const bool isHere = cardId == m_here;
     row.setShown("tag", isHere);
     row.setShown("selected", isHere || std::ranges::find(m_others, cardId) != m_others.end());
     row.setShown("lock", isLocked(cardId));
@@ -135,10 +141,12 @@ void TeamMemberMenu::mark(CardRow& row, std::uint32_t cardId) {
 }
 
 void TeamMemberMenu::pick(std::uint32_t cardId) {
+    if (m_place < 0)
+        return BackToScene(SCENE_EQUIP_ARMY);
     if (isLocked(cardId))
         return;
     OneTeam team = m_team;
-    CardEquips& place = team.members[m_place];
+    CardEquips& place = team.members[static_cast<std::size_t>(m_place)];
     if (cardId == 0) {
         place.equips.equipIds.assign(TeamManager::kSlots, 0);
     } else {  // leaves the place where he stood before
@@ -147,5 +155,5 @@ void TeamMemberMenu::pick(std::uint32_t cardId) {
                 member.cardId = 0;
     }
     place.cardId = cardId;
-    request(*this, e_command::setTeam, team);
+    save(team, cardId);
 }

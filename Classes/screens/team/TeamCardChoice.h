@@ -24,6 +24,9 @@ protected:
     // True if one of `others` is the same hero.
     static bool isSameHero(std::uint32_t cardId, const IdList& others);
 
+    // Sends the changed team. `cardId` is the card that was chosen for it, 0 for none.
+    void save(const OneTeam& team, std::uint32_t cardId);
+
     OneTeam m_team;  // the team as it was when the cards were listed
 
 private:
@@ -33,6 +36,7 @@ private:
     const char* const m_layoutKey;
     unsigned& m_page;
     IdList m_cards;  // 0: the row that leaves the place empty
+    std::uint32_t m_chosen = 0;
     Ref<PagedList> m_list;
     PagedList::Signs m_signs;
 };
@@ -62,6 +66,7 @@ protected:
 private:
     bool isLocked(std::uint32_t cardId) const;
 
-    std::size_t m_place = 0;
-    IdList m_others;  // in the other places of the team
+    int m_place = 0;           // index of the place to be filled; -1 if it has gone
+    std::uint32_t m_here = 0;  // card id of the hero in it
+    IdList m_others;           // in the other places of the team
 };
