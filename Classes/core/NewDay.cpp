@@ -9,6 +9,7 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerClock.h"
 #include "Classes/core/state/State.h"
+#include "Classes/net/SocketClient.h"
 
 namespace {
 
@@ -27,6 +28,11 @@ constexpr int kSpread = 120;  // seconds over which the players' questions are s
 
 std::int64_t& lastAsked() {
     return state<std::int64_t, struct LastAsked>();
+}
+
+// Ticket of the last question about the day.
+int& lastQuestion() {
+    return state<int, struct LastQuestion>();
 }
 
 // Whether the day may have changed since the last question, if it changes `late` seconds after the quarter.
@@ -57,6 +63,8 @@ void renewPages() {
     for (const Ask& question : all)
         if (std::ranges::count(questions(), question) > 0)  // an earlier one may have closed its page
             (*question)();
+    const std::vector<Question>& open = SocketClient::GetInstance()->questions().all();
+    lastQuestion() = open.empty() ? 0 : open.back().ticket;
 }
 
 void lookForNewDay() {
@@ -68,4 +76,8 @@ void lookForNewDay() {
 void showToday() {
     if (mayBeOver(0) || mayBeOver(kLate))
         askAnew();
+}
+
+bool awaitsToday() {
+    return SocketClient::GetInstance()->isAwaited(lastQuestion());
 }

@@ -8,6 +8,7 @@
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/TodaysPrice.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/VIPConfig.h"
 
@@ -23,18 +24,22 @@ int bought() {
 }
 
 void ask(Node& screen, const char* question, std::function<void()> refresh) {
-    const auto buy = [&screen, refresh = std::move(refresh)] {
+    const auto buy = [&screen, refresh] {
         if (isPowerUsedUp())
             return showPowerLimit();
         if (g_my_player_info.gems < priceOfPower())
             return offerGems();
         requestOnce(screen, e_command::buyPower, ReqBuyPower(), {"buy_power_success"}, refresh);
     };
+    const auto agree = [&screen, question, refresh, buy, price = priceOfPower()] {
+        payAsShown(screen, price, priceOfPower, buy,
+                   [&screen, question, refresh] { ask(screen, question, refresh); });
+    };
     ShowAlertView({.text = formatText(LocalizedText(question), priceOfPower()) +
                            formatText(LocalizedText("count_can_buy_power"), std::max(0, limit() - bought())) +
                            fittingPowerText(GlobalConfig::GetInstance()->GetPowerConfig().add),
                    .parent = &screen,
-                   .buttons = {{LocalizedText("alertview_confirm"), buy},
+                   .buttons = {{LocalizedText("alertview_confirm"), agree},
                                {LocalizedText("alertview_cancel"), nullptr}}});
 }
 

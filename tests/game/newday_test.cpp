@@ -5,14 +5,18 @@
 #include <set>
 
 #include "Classes/core/Lander.h"
+#include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/core/state/TowerState.h"
+#include "Classes/ui/PowerRefill.h"
+#include "Classes/ui/Things.h"
 #include "engine/application.h"
 #include "localserver/Events.h"
 #include "share/include/BattleConfigClient.h"
 #include "share/include/PvpConfig.h"
 #include "tests/support/game_test.h"
+#include "tests/support/tells.h"
 
 namespace {
 
@@ -87,6 +91,17 @@ protected:
         });
         return all;
     }
+    // Whether a box asks this, for so many gems.
+    static bool isAsked(const char* question, int price) {
+        const std::string text = LocalizedText(question), told = engine::formatText(text, price);
+        const std::string asked = told == text ? text + amountOf(Thing::gems, price) : told;
+        bool isFound = false;
+        sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
+            const auto* const label = dynamic_cast<engine::Label*>(&node);
+            isFound = isFound || (label && label->text().starts_with(asked));
+        });
+        return isFound;
+    }
     static void wait(int frames) {
         while (frames-- > 0)
             frame();
@@ -159,6 +174,83 @@ TEST_F(NewDayTest, RenewsTheOpenPage) {
         EXPECT_NE(spent[page.name], fresh) << page.name;
         for (const auto& [way, texts] : seen[page.name])
             EXPECT_EQ(texts, fresh) << page.name << ", " << way;
+    }
+}
+
+// Midnight falls while he thinks about a price, and the server is slow.
+TEST_F(NewDayTest, NothingCostsAnythingElseThanItSays) {
+    comeHome();
+    const auto me = [](LocalServer::HeldWorld& world) -> Player& {
+        return *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));
+    };
+    const auto gems = [&] {
+        auto world = server.world();
+        return me(world).info.gems;
+    };
+    const auto tire = [&] {
+        auto world = server.world();
+        me(world).info.power = 0;
+        me(world).info.powerTimeBase = static_cast<std::int32_t>(engine::wallSeconds());
+    };
+    const auto passMidnight = [&] {
+        engine::advanceClock(
+            static_cast<double>(engine::atHour(engine::wallSeconds(), 0, 1) - engine::wallSeconds() + 10));
+        tire();  // he has played until now
+    };
+    const std::string yes = LocalizedText("alertview_confirm");
+    const struct {
+        const char* name;
+        SCENE_ID page;
+        std::function<void()> order;
+        std::function<int()> price;
+        const char* question;  // none: he pays at once
+    } kCases[] = {
+        {"power", SCENE_HOME,
+         [] { refillPower(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), [] {}); },
+         priceOfPower, "buy_power_confirm_info"},
+        {"tower", SCENE_TOWER, [] { tap("Begin again"); }, [] { return 0; }, "babel_tower_battle_reset"},
+        {"guests", SCENE_PUB_ACTIVITY, [] { tap("Now"); },
+         [] { return static_cast<int>(g_lotteryPool.changePrice()); }, nullptr}};
+    for (const auto& one : kCases) {
+        SCOPED_TRACE(one.name);
+        spendTheDay();
+        tire();
+        {
+            auto world = server.world();
+            me(world).powerBought.boughtToday = 2;
+        }
+        g_lander.fetchTruth();
+        ASSERT_TRUE(until([] { return g_lander.knowsTruth(); }));
+        JumpScene(one.page);
+        wait(120);
+        if (one.question) {
+            one.order();
+            ASSERT_TRUE(until([&] { return button(yes) != nullptr; }));
+            wait(30);
+        }
+        const int before = gems();
+        server.delayAnswers(std::chrono::milliseconds(300));
+        passMidnight();
+        if (one.question)
+            fingers::tap(*button(yes));
+        else
+            one.order();
+        wait(60);
+        server.delayAnswers({});
+        EXPECT_EQ(gems(), before) << "he is asked again";
+        if (one.question) {
+            EXPECT_TRUE(until([&] { return isAsked(one.question, one.price()); })) << one.price();
+        } else {
+            EXPECT_TRUE(until([] { return sight::tells(LocalizedText("new_day")); }));
+        }
+        const int price = one.price();
+        wait(60);
+        if (one.question)
+            tap(yes);
+        else
+            one.order();
+        EXPECT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
+        EXPECT_EQ(gems(), before - price);
     }
 }
 

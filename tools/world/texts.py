@@ -9,6 +9,7 @@ TEXTS = [
     ("Buttons and plain words", {
         "alertview_confirm": "OK", "alertview_cancel": "Cancel", "goToBuy": "Get gems", "failed": "That did not work.",
         "unknow_error": "Something went wrong. Please try again.", "order_done": "The connection dropped for a moment, but it worked.",
+        "new_day": "A new day has begun, and something here has changed. Please look again.",
         "order_lost": "The connection dropped, and nothing has changed. Please try again.", "Setting": "Settings", "RaiderTitle": "Guide",
         "EnterGame": "Enter", "SelectServer": "Change", "unlock": ".", "error": "Error",
         "alertview_system_not_open": "This is not open yet.",

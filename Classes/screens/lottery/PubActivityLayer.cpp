@@ -6,6 +6,7 @@
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/Refusals.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/TodaysPrice.h"
 #include "engine/base/clock.h"
 #include "share/include/Numbers.h"
 #include "share/include/VaskUtility.h"
@@ -105,11 +106,19 @@ void PubActivityLayer::nextCallback() {
         return;
     if (g_my_player_info.gems < static_cast<int>(g_lotteryPool.changePrice()))
         return offerGems();
-    requestOnce(*this, e_command::changeLotteryPool,
-                {.isThere =  // compares gems, since new guests also come at midnight
-                 [gems = g_my_player_info.gems] { return g_my_player_info.gems < gems; },
-                 .question = {e_command::getLotteryPool}},
-                {});
+    payForThese([this] {
+        requestOnce(*this, e_command::changeLotteryPool,
+                    {.isThere =  // compares gems, since new guests also come at midnight
+                     [gems = g_my_player_info.gems] { return g_my_player_info.gems < gems; },
+                     .question = {e_command::getLotteryPool}},
+                    {});
+    });
+}
+
+void PubActivityLayer::payForThese(std::function<void()> pay) {
+    payAsShown(
+        *this, toInt(m_pool.number()), [] { return toInt(g_lotteryPool.number()); }, std::move(pay),
+        tellNewDay);
 }
 
 void PubActivityLayer::OnChangeLotteryPoolCallback(ChangeMyLotteryPoolResult& reply) {
@@ -131,13 +140,15 @@ void PubActivityLayer::lotterCallback() {
         return;
     drawState().m_lotterType = DRAW_TAVERN;
     drawState().tenAtOnce = false;
-    requestOnce(*this, e_command::drawLottery, LotteryRequest{.lotteryType = kTavernDraw, .count = 1},
-                {.show =
-                     [](const Gained& drawn) {
-                         drawState().take(drawn.cards, drawn.items, drawn.equips);
-                         leaveDraw(SCENE_LOTTERY_RESULT);
-                     }},
-                {});
+    payForThese([this] {
+        requestOnce(*this, e_command::drawLottery, LotteryRequest{.lotteryType = kTavernDraw, .count = 1},
+                    {.show =
+                         [](const Gained& drawn) {
+                             drawState().take(drawn.cards, drawn.items, drawn.equips);
+                             leaveDraw(SCENE_LOTTERY_RESULT);
+                         }},
+                    {});
+    });
 }
 
 void PubActivityLayer::OnLotterResultCallback(LotteryResponse& reply) {

@@ -31,6 +31,8 @@ private:
     void updateTime();
     void showGuests();
     void nextCallback();
+    // Nobody pays for guests whom he hasn't seen: midnight brings others.
+    void payForThese(std::function<void()> pay);
     void lotterCallback();
 
     int seatOf(int cardConfigId) const;  // -1 if he isn't at the table

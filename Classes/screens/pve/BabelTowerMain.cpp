@@ -7,6 +7,7 @@
 #include "Classes/ui/Refusals.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Things.h"
+#include "Classes/ui/TodaysPrice.h"
 #include "engine/action.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/Numbers.h"
@@ -134,16 +135,25 @@ void BabelTowerMainLayer::OnResetButtonClicked() {
         return ShowLightweightNotification(LocalizedText("babel_tower_at_foot"));
     if (g_my_player_info.gems < m_info.resetPrice)
         return showRefusal(*this, ResponseDeadModeInfo::tooFewGems);
-    const int used =
-        toInt(static_cast<long long>(m_info.resetsAllowed) - m_info.resetsLeft);  // the first one is free
-    const int price =
-        std::max(0, GlobalConfig::GetInstance()->getDeadModeResetExpend(std::max(0, used) - 1) * floor);
+    const int price = resetPrice();
     m_info.resetPrice = price;
     m_isIdle = true;  // stops a running climb where the leader is
     paintTower();
-    ShowAlertView(LocalizedText("babel_tower_battle_reset") + amountOf(Thing::gems, price),
-                  {{LocalizedText("alertview_confirm"), [this, price] { reset(price); }},
-                   {LocalizedText("alertview_cancel"), nullptr}});
+    const auto begin = [this, price] {
+        payAsShown(
+            *this, price, [this] { return resetPrice(); }, [this, price] { reset(price); },
+            [this] { OnResetButtonClicked(); });
+    };
+    ShowAlertView(
+        LocalizedText("babel_tower_battle_reset") + amountOf(Thing::gems, price),
+        {{LocalizedText("alertview_confirm"), begin}, {LocalizedText("alertview_cancel"), nullptr}});
+}
+
+// Price in gems. The first reset of a day is free.
+int BabelTowerMainLayer::resetPrice() const {
+    const int used = toInt(static_cast<long long>(m_info.resetsAllowed) - m_info.resetsLeft);
+    return std::max(0, GlobalConfig::GetInstance()->getDeadModeResetExpend(std::max(0, used) - 1) *
+                           getBabelTowerNowFloor());
 }
 
 void BabelTowerMainLayer::reset(int price) {

@@ -35,6 +35,7 @@ private:
     void paintTower();
     void OnBackButtonClicked();
     void OnResetButtonClicked();
+    int resetPrice() const;
     void reset(int price);
 
     // --- climbing (BabelTowerClimb.cpp)

@@ -17,6 +17,7 @@
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/StageChances.h"
 #include "Classes/ui/TalkBox.h"
+#include "Classes/ui/TodaysPrice.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/PlotDialogueConfig.h"
 
@@ -193,9 +194,7 @@ bool BattleMenuLayer::hasChance(const BattleConfigStruct& stage) {
 
 void BattleMenuLayer::resetCountPopbox(const BattleConfigStruct& stage, int resetNumber) {
     const int price = GlobalConfig::GetInstance()->GetResetBattleToken(stage.battle_type, resetNumber);
-    const auto reset = [this, price, resetNumber, &stage, id = stage.id] {
-        if (!chancesOn(stage).isUsedUp())  // a new day has begun while the box was open
-            return;
+    const auto reset = [this, price, resetNumber, id = stage.id] {
         if (g_my_player_info.gems < price)
             return offerGems();
         requestOnce(*this, e_command::resetBattle, ReqResetBattle{.battleId = static_cast<std::uint32_t>(id)},
@@ -205,10 +204,17 @@ void BattleMenuLayer::resetCountPopbox(const BattleConfigStruct& stage, int rese
                          }},
                     [this] { fetchProgress(); });
     };
+    const auto used = [&stage] { return chancesOn(stage).isUsedUp() ? chancesOn(stage).resetsUsed + 1 : 0; };
+    const auto agree = [this, resetNumber, used, reset, &stage] {
+        payAsShown(*this, resetNumber, used, reset, [this, &stage] {
+            if (hasChance(stage))
+                tellNewDay();
+        });
+    };
     ShowAlertView({.text = price > 0 ? formatText(LocalizedText("battle_sure_reset"), price)
                                      : LocalizedText("battle_sure_reset_2"),
                    .parent = this,
-                   .buttons = {{LocalizedText("alertview_confirm"), reset},
+                   .buttons = {{LocalizedText("alertview_confirm"), agree},
                                {LocalizedText("alertview_cancel"), nullptr}}});
 }
 

@@ -9,6 +9,7 @@
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Refusals.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/TodaysPrice.h"
 #include "engine/director.h"
 
 namespace {
@@ -154,10 +155,13 @@ void StoreHonorFrame::askToRefresh() {
     if (g_my_player_info.gems < store().refreshPrice)
         return showReason(*this, {e_command::refreshHonorStore, e_command::randMyStoreResult,
                                   RandMyStoreResult::tooFewGems});
-    open(create<HonorStoreBoxRefresh>(store(), [frame = Weak<StoreHonorFrame>(this)] {
-        if (frame)
-            frame->sendRefreshStoreMessage();
-    }));
+    open(create<HonorStoreBoxRefresh>(
+        store(), [frame = Weak<StoreHonorFrame>(this), price = store().refreshPrice] {
+            if (frame)
+                payAsShown(
+                    *frame, price, [] { return store().refreshPrice; },
+                    [frame] { frame->sendRefreshStoreMessage(); }, [frame] { frame->askToRefresh(); });
+        }));
 }
 
 void StoreHonorFrame::sendRefreshStoreMessage() {

@@ -1,0 +1,38 @@
+// Payments whose terms a new day changes.
+#include "Classes/ui/TodaysPrice.h"
+
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/Lander.h"
+#include "Classes/core/NewDay.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/WaitProgress.h"
+#include "share/include/LocaleConfig.h"
+
+void payAsShown(Node& page, int shown, std::function<int()> terms, std::function<void()> pay,
+                std::function<void()> offer) {
+    const auto settle = [shown, terms = std::move(terms), pay = std::move(pay), offer = std::move(offer)] {
+        if (terms() == shown)
+            pay();
+        else
+            offer();
+    };
+    g_lander.serveAtOnce();
+    if (!awaitsToday())
+        return settle();
+    const auto wait = WaitProgress::cover(sceneOf(page));
+    GameSceneManager::SharedGameSceneManager()->hold(*wait);
+    wait->startTimer("today", {.realTime = true},
+                     [wait = wait.get(), page = Weak<Node>(&page), settle](float) {
+                         if (awaitsToday())
+                             return;
+                         const auto goOn = settle;  // the timer ends with the wait
+                         const bool isHere = page && page->isOnStage();
+                         wait->end();
+                         if (isHere)
+                             goOn();
+                     });
+}
+
+void tellNewDay() {
+    ShowLightweightNotification(LocalizedText("new_day"));
+}

@@ -1,0 +1,15 @@
+// Takes payments whose terms a new day changes: the second purchase of a day costs more than the first, and
+// midnight brings other guests.
+#pragma once
+
+#include <functional>
+
+#include "engine/node.h"
+
+// Calls `pay` if the terms are still those that the player was shown. If the day may have changed since the
+// page was drawn, its answers are awaited first. `offer` is called instead when the terms have changed.
+void payAsShown(engine::Node& page, int shown, std::function<int()> terms, std::function<void()> pay,
+                std::function<void()> offer);
+
+// Tells that the page shows something else since the day has changed.
+void tellNewDay();
