@@ -20,7 +20,7 @@ void LightweightNotification::show(const std::string& text, int style) {
         zOrder = kLowest;
 }
 
-void LightweightNotification::moveAboveBox() {
+void LightweightNotification::moveUp() {
     constexpr float kOverBox = 230;
     Scene* const scene = director().runningScene();
     auto* const toast = scene ? dynamic_cast<LightweightNotification*>(scene->childByTag(kTag)) : nullptr;

@@ -18,8 +18,8 @@ public:
     void onEnter() override;
     void bind(Bindings& file) override;
     static void show(const std::string& text, int style);
-    // Moves the toast up, once, when a box opens over it.
-    static void moveAboveBox();
+    // Moves the toast up, once, off a box or numbers that it would cover.
+    static void moveUp();
 
 private:
     const std::string m_text;

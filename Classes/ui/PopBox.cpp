@@ -72,7 +72,7 @@ bool PopBox::init() {
 }
 
 void PopBox::onEnter() {
-    LightweightNotification::moveAboveBox();
+    LightweightNotification::moveUp();
     ModalLayer::onEnter();
     avoidLastTap();
 }

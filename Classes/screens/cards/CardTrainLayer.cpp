@@ -5,6 +5,7 @@
 #include "Classes/core/state/CardState.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/ui/Effects.h"
+#include "Classes/ui/LightweightNotification.h"
 #include "Classes/ui/MaterialSlot.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/CardConfig.h"
@@ -220,4 +221,5 @@ void CardTrainLayer::OnTrainCardCallback(TrainCardResult& reply) {
     if (m_stage.place)
         showAnimation(*this, "strengthen_no_up", m_stage.place->position());
     growBars(before.card);
+    LightweightNotification::moveUp();  // off the bars
 }

@@ -175,14 +175,17 @@ void PubActivityLayer::runLight(int target) {
     addChild(light, 1);
     addChild(backLight, -1);
     const int seats = static_cast<int>(m_seats.size());
+    const auto shineOn = [this, light, backLight](int seat) {
+        if (const auto& marker = m_seats[static_cast<std::size_t>(seat)].marker)
+            for (const auto& part : {light, backLight})
+                part->setPosition(marker->position() + kAbove);
+    };
+    shineOn(0);  // actions begin a frame later
     std::vector<Ref<Action>> steps;
     for (int step = 0; step <= kRounds * seats + target; ++step) {
-        const auto& marker = m_seats[static_cast<std::size_t>(step % seats)].marker;
-        const Point at = marker ? marker->position() + kAbove : light->position();
-        steps.push_back(call([light, backLight, at] {
+        steps.push_back(call([shineOn, seat = step % seats] {
             playSound(kTickSound);
-            light->setPosition(at);
-            backLight->setPosition(at);
+            shineOn(seat);
         }));
         steps.push_back(delay(0.01f * static_cast<float>(step + 1)));
     }
