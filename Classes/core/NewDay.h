@@ -16,8 +16,8 @@ void renewPages();
 // To be called every second while connected. When the day may have changed, asks within two minutes, at a
 // moment that depends on the player.
 void lookForNewDay();
-// Asks at once if the day may have changed: the player looks at the game, and mustn't take yesterday's page
-// for today's.
+// Asks at once if the day may have changed. Called when the player taps or opens a page, so that he doesn't
+// act on yesterday's counts and prices.
 void showToday();
 // Whether answers about the day are still on their way.
 bool awaitsToday();

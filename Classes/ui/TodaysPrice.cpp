@@ -1,4 +1,4 @@
-// Payments whose terms a new day changes.
+// Holds a payment back while the day may have changed, and asks again if its terms have.
 #include "Classes/ui/TodaysPrice.h"
 
 #include "Classes/core/GameSceneManager.h"
@@ -16,7 +16,7 @@ void payAsShown(Node& page, int shown, std::function<int()> terms, std::function
         else
             offer();
     };
-    g_lander.serveAtOnce();
+    g_lander.noticeActivity();
     if (!awaitsToday())
         return settle();
     const auto wait = WaitProgress::cover(sceneOf(page));
@@ -33,6 +33,6 @@ void payAsShown(Node& page, int shown, std::function<int()> terms, std::function
                      });
 }
 
-void tellNewDay() {
+void showNewDayMessage() {
     ShowLightweightNotification(LocalizedText("new_day"));
 }

@@ -11,5 +11,5 @@
 void payAsShown(engine::Node& page, int shown, std::function<int()> terms, std::function<void()> pay,
                 std::function<void()> offer);
 
-// Tells that the page shows something else since the day has changed.
-void tellNewDay();
+// Shows a toast that says that the page has changed with the new day.
+void showNewDayMessage();

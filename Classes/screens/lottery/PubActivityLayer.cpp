@@ -118,7 +118,7 @@ void PubActivityLayer::nextCallback() {
 void PubActivityLayer::payForThese(std::function<void()> pay) {
     payAsShown(
         *this, toInt(m_pool.number()), [] { return toInt(g_lotteryPool.number()); }, std::move(pay),
-        tellNewDay);
+        showNewDayMessage);
 }
 
 void PubActivityLayer::OnChangeLotteryPoolCallback(ChangeMyLotteryPoolResult& reply) {

@@ -208,7 +208,7 @@ void BattleMenuLayer::resetCountPopbox(const BattleConfigStruct& stage, int rese
     const auto agree = [this, resetNumber, used, reset, &stage] {
         payAsShown(*this, resetNumber, used, reset, [this, &stage] {
             if (hasChance(stage))
-                tellNewDay();
+                showNewDayMessage();
         });
     };
     ShowAlertView({.text = price > 0 ? formatText(LocalizedText("battle_sure_reset"), price)
