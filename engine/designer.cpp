@@ -90,8 +90,7 @@ Ref<Node> readDesignerFile(std::string_view file, DesignerOwner* owner) {
         for (const std::string& other : plan ? std::vector<std::string>() : allPaths(file))
             if (!plan && other != path)
                 plan = designer::readPlan(other);         // a damaged download may hide an intact file
-        known = files().plans.emplace(path, plan).first;  // null if damaged, or each row of a list would read
-                                                          // it again
+        known = files().plans.emplace(path, plan).first;  // null if damaged: logged once, not for each row
     }
     const std::shared_ptr<const Plan> plan = known->second;  // a copy, since `bind` may read other files
     if (!plan)

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// What is drawn on, in pixels from its lower left corner.
+// The window or texture to draw on. The clip is in pixels from its lower left corner.
 struct Target {
     std::uint32_t texture = 0;  // 0: the window
     int width = 0, height = 0;

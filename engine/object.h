@@ -90,7 +90,7 @@ private:
 };
 
 // T may also be an interface that an Object implements. If the object is no Object at all, Weak doesn't
-// notice its end: whoever hands it over keeps it alive.
+// notice its end: the code that hands it over must keep it alive.
 template <class T>
 class Weak {
 public:

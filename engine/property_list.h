@@ -30,7 +30,7 @@ private:
     std::string m_text;
 };
 
-// Nothing, with one log line, when the file is missing or no property list.
+// Returns nothing, and logs one line, if the file is missing or no property list.
 std::optional<Property> readPropertyList(std::string_view file);
 
 }  // namespace engine

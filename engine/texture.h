@@ -37,7 +37,7 @@ public:
     explicit Texture(Coverage coverage);
     // Transparent, to be drawn into.
     explicit Texture(int width, int height, float pixelsPerPoint = 1);
-    // Of a file; made by `loadTexture`.
+    // Has the pixels of a file. `loadTexture` calls this.
     Texture(const Stored& stored, std::string source);
     ~Texture() override;
 
@@ -51,7 +51,7 @@ public:
     void keep(Image image);
     // Replaces a rectangle of a texture that was made from `Coverage`.
     void update(int x, int y, const Coverage& piece);
-    // Whether its contents were drawn, and went with the drawing context.
+    // Whether its contents were drawn, and were lost with the drawing context.
     bool isLost() const { return m_lost; }
     // Adds mipmaps. For pictures from files that are drawn much smaller than they are.
     void useMipmaps() const;

@@ -76,7 +76,7 @@ class TouchDispatcher {
 public:
     TouchDispatcher();
     ~TouchDispatcher();
-    // Seconds in which nobody can stop a thumb that is about to tap again.
+    // Seconds within which a player can't hold back a second tap that has begun.
     static constexpr double kSecondTap = 0.35;
 
     // --- raw events, in window points, with the steady time at which they came

@@ -9,7 +9,7 @@
 
 class OnePersonAttackPlayer : public Node {
 public:
-    // The player adds itself to `parent`, and removes itself when it is done.
+    // Adds the new node to `parent`. It removes itself after the last attack.
     static Ref<OnePersonAttackPlayer> createOnePersonPlayer(BattleLayer* layer, Node* parent);
     explicit OnePersonAttackPlayer(BattleLayer* layer) : m_layer(layer) {}
 

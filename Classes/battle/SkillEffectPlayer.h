@@ -32,7 +32,7 @@ struct EffectManner {
 
 class SkillEffectPlayer : public Node {
 public:
-    // The player adds itself to `parent`, and removes itself when everything is over.
+    // Adds the new node to `parent`. It removes itself when the attack is over.
     static Ref<SkillEffectPlayer> createWithFieldManager(BattleLayer* layer, Node* parent);
     explicit SkillEffectPlayer(BattleLayer* layer) : m_layer(layer) {}
 
@@ -41,7 +41,7 @@ public:
     // Called when the last explosion is over.
     void setExplodeCallBack(std::function<void()> call) { m_explodeCallBack = std::move(call); }
 
-    // Must be called only once for each player.
+    // Must be called only once for each object.
     void startEffect(OneAttack attack, const EffectManner& manner);
 
     // --- what the tables say about an attack
@@ -93,6 +93,6 @@ private:
     Ref<Node> m_closeUp;
     std::size_t m_hit = 0, m_exploded = 0;  // targets hit, and with finished explosions
     unsigned m_firstHit = 0;                // number of the first target's hit
-    std::size_t m_partsLeft = 0;  // parts of the attack that aren't over; then the player removes itself
+    std::size_t m_partsLeft = 0;  // parts of the attack that aren't over; at 0 the node removes itself
     bool m_emphasised = false;
 };

@@ -52,7 +52,7 @@ bool areSame(const std::map<std::uint32_t, Thing>& a, const std::map<std::uint32
         a, b, [](const auto& x, const auto& y) { return x.first == y.first && isSame(x.second, y.second); });
 }
 
-// A snapshot of now. Swords that a new day has refilled say nothing about an order: they count as before.
+// Takes a new snapshot to compare with `before`. Leaves out arena swords that a new day may have refilled.
 Belongings comparableNow(const Belongings& before) {
     const PvpConfig& arena = *PvpConfig::GetInstance();
     Belongings now;

@@ -10,7 +10,7 @@
 #include "share/include/CardRecords.h"
 
 struct Belongings {
-    Belongings();  // a snapshot of now
+    Belongings();  // takes a snapshot
     // Whether anything has changed since. Power grows by itself: only a loss counts.
     bool haveChanged() const;
 

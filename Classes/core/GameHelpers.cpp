@@ -168,7 +168,7 @@ void Logout() {
     ResetGamePlay();
     SocketClient::GetInstance()->closeSocket();
     noticeHooks().clearMarquee();
-    g_my_player_info.playerId = 0;  // before the title scene, which shows no chat button
+    g_my_player_info.playerId = 0;  // keeps the chat button off the title scene
     JumpScene(SCENE_COVER);
     socialHooks().releaseChat();
 }

@@ -4,7 +4,7 @@
 #include <span>
 
 struct Starter {
-    int white, green, blue;  // his cards as he grows; the green one stands for him
+    int white, green, blue;  // config ids of the hero's cards; the green one identifies him
     const char *name, *description;
     int firstStone;  // id of the first of his four skill stones
 };

@@ -19,11 +19,11 @@ struct GiftCodeService {
     std::string address;
     std::string salt;  // a secret that the service shares
 
-    // 32 hexadecimal digits, over the values as they are before any escaping.
+    // Signs the values as they are before any escaping. Returns 32 hexadecimal digits.
     std::string sign(const std::string& code, const std::string& playerId, const std::string& serverId) const;
 };
 
-// Read from the connection's settings file. Nothing, with one log line, if it doesn't name the service.
+// Reads the connection's settings file. Returns nothing, and logs a line, if that doesn't name the service.
 std::optional<GiftCodeService> loadGiftCodeService(const std::string& path);
 
 // The MD5 digest as 32 lowercase hexadecimal digits.

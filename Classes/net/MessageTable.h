@@ -56,7 +56,7 @@ template <e_command command, auto callback>
 using Packed = Reply<command, callback, nullptr, true>;
 template <e_command command, auto push>
 using Push = Reply<command, nullptr, push>;
-// The game has no use for it.
+// A message that the game doesn't use.
 template <e_command command, class R = void>
 struct Ignored : Reply<command, nullptr> {
     using Record = R;

@@ -19,7 +19,7 @@ struct Answers {
     }
 };
 
-// The battle itself only follows if it is allowed.
+// Whether this answer allows the fight. Only then does the battle's record follow.
 bool allowsFight(std::string_view startPvpResult) {
     std::uint32_t result = 0;
     std::memcpy(&result, startPvpResult.data(), std::min(startPvpResult.size(), sizeof result));

@@ -16,7 +16,7 @@ struct CipherKey {
 struct ConnectionKeys {
     CipherKey toServer, toClient;
 };
-// Read from a settings file (connection.xml). Nothing, with one log line, if it is missing or wrong.
+// Reads a settings file (connection.xml). Returns nothing, and logs one line, if it is missing or wrong.
 std::optional<ConnectionKeys> loadConnectionKeys(const std::string& path);
 
 // The size of a frame with `length` bytes of head and payload.

@@ -17,8 +17,8 @@ struct Gained;
 // How to find out, and show, what an order has brought if its answer is lost.
 struct Outcome {
     const char* words = nullptr;  // the key of the toast for success; none: it names what was gained
-    // Whether the player's current data shows that the order was carried out; none: whether he owns more or
-    // less.
+    // Whether the player's current data shows that the order was carried out. If empty, any change of what he
+    // owns counts as that.
     std::function<bool()> isThere = {};
     Question question = {};  // asks for data that `isThere` needs and no login fetches
     // Shows the success in place of the toast and of `refresh`.

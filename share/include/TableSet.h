@@ -65,7 +65,7 @@ private:
     std::vector<std::unique_ptr<AnyHolder>> m_tables;
 };
 
-// What a table class derives from. A table is a plain copyable value.
+// The base of all table classes. A table is a plain copyable value.
 template <class T>
 class Table {
 public:

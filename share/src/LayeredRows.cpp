@@ -1,4 +1,4 @@
-// Reads a table's file after those that it hides.
+// Reads a table's file after the files of the same name that come later on the search paths.
 #include "share/include/LayeredRows.h"
 
 #include <algorithm>

@@ -277,7 +277,7 @@ TEST_F(ArenaTest, SwordsHaveTheirFirstPriceAgainOnANewDay) {
     findRival();
     engine::advanceClock(86'400);
     play(100);
-    me(*server.world()).items[kSword] = 9;  // he has fought
+    me(*server.world()).items[kSword] = 9;  // a fight has cost one
     my_item_data_manager.AddByID(kSword, {.itemId = kSword, .count = 9});
     const int gems = g_my_player_info.gems;
     fingers::tap(kMoreSwords);

@@ -177,7 +177,7 @@ TEST_F(NewDayTest, RenewsTheOpenPage) {
     }
 }
 
-// Midnight falls while he thinks about a price, and the server is slow.
+// Midnight falls while the player thinks about a price, and the server is slow.
 TEST_F(NewDayTest, NothingCostsAnythingElseThanItSays) {
     comeHome();
     const auto me = [](LocalServer::HeldWorld& world) -> Player& {
@@ -195,7 +195,7 @@ TEST_F(NewDayTest, NothingCostsAnythingElseThanItSays) {
     const auto passMidnight = [&] {
         engine::advanceClock(
             static_cast<double>(engine::atHour(engine::wallSeconds(), 0, 1) - engine::wallSeconds() + 10));
-        tire();  // he has played until now
+        tire();  // the player has played until now
     };
     const std::string yes = LocalizedText("alertview_confirm");
     const struct {
@@ -203,7 +203,7 @@ TEST_F(NewDayTest, NothingCostsAnythingElseThanItSays) {
         SCENE_ID page;
         std::function<void()> order;
         std::function<int()> price;
-        const char* question;  // none: he pays at once
+        const char* question;  // null: the tap pays at once
     } kCases[] = {
         {"power", SCENE_HOME,
          [] { refillPower(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), [] {}); },

@@ -153,7 +153,7 @@ protected:
     }
     engine::Point anywhere() { return {static_cast<float>(number(640)), static_cast<float>(number(1136))}; }
 
-    // --- what he does
+    // --- the player's actions
     void tapSomething() {
         engine::ControlButton* const enter = button(LocalizedText("EnterGame"));
         if (enter && number(2) == 0)  // the title has little to test

@@ -44,7 +44,7 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     ASSERT_TRUE(untilScene(SCENE_REGISTER_NAME));
     const std::string account = JNIProxy::getDeviceID();
     JNIProxy::saveDataToSqlite("device_id",
-                               "somebody else");  // nobody has asked whether that one has a player
+                               "somebody else");  // an account that the client hasn't checked yet
     server.befall(Mishap::refused, e_command::registerPlayer);
     tap("Begin");
     confirm("unknow_error");

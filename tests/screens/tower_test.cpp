@@ -40,7 +40,7 @@ TEST_F(TowerStairTest, OnlyVisibleFloorsExistDuringTheWholeClimb) {
         ASSERT_EQ(stair->leaderFloor(), floor);
         ASSERT_LE(sight::count<BabelTowerItem>(*stair), 5);
         const Point place = stair->leaderPlace();
-        stair->show(floor);  // must put him exactly where the climb has ended
+        stair->show(floor);  // must put the leader where the climb has ended
         ASSERT_NEAR(stair->leaderPlace().x, place.x, 1) << floor;
         ASSERT_NEAR(stair->leaderPlace().y, place.y, 1) << floor;
     }

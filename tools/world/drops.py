@@ -8,7 +8,7 @@ import rules
 
 NORMAL, ELITE, EVENT, TOWER = range(4)
 CARD, ITEM, GOLD, EQUIP = range(4)  # kinds in "drops.xml"
-LATER = 40  # from this level on, half of the materials are those for the highest skills
+LATER = 40  # above this level, about half of the skill materials are those for higher skill levels
 # Chances of the four skill materials of each type, in per cent, and of the four for higher skill levels.
 MATERIALS = {NORMAL: ((4, 2.5, 1, 0), (3, 1.5, 0, 0)), ELITE: ((2, 3, 3, 2.5), (2.5, 2, 2.5, 0)), TOWER: ((2.5, 1, 2, 2), (1, 0.5, 1, 2))}
 

@@ -4,8 +4,7 @@ QUALITIES = range(1, 7)
 HIGHEST_LEVEL = 120
 STARS = 3
 
-# Highest card level with one star, by quality; each further star adds
-# STAR_LEVELS. Key 20 is for cards without a quality.
+# Highest card level with one star, by quality (20: none). Each further star adds STAR_LEVELS.
 FIRST_LEVELS = {1: 20, 2: 30, 3: 40, 4: 55, 5: 75, 6: 100, 20: 110}
 STAR_LEVELS = 5
 
@@ -53,7 +52,7 @@ def quality_strength(quality):
 
 def skill_card_level(skill_level, quality):
     """The card level that a skill level needs. The four skills open at card levels 1, 10, 20 and 30; all can reach their
-    highest level at the highest card level."""
+    highest level at the highest level of orange cards."""
     opens, top = max(1, 10 * (quality - 1)), FIRST_LEVELS[5] + (STARS - 1) * STAR_LEVELS
     return round(opens + (skill_level - 1) * (top - opens) / 29)
 

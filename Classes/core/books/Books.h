@@ -46,5 +46,5 @@ IEventObserver& battleBook();
 IEventObserver& arenaBook();
 IEventObserver& cardBook();
 IEventObserver& storeBook();
-// What comes without being asked has no book to hear it: each message finds its own line.
+// Sets the callbacks that book what the server sends unasked.
 void bookNews();

@@ -22,7 +22,7 @@ struct StrengthenState {
     std::uint32_t selectCardId = 0;
     std::optional<engine::Point> offset;           // scroll position of the strip of heads
     std::set<std::uint32_t> materials;             // at most five cards, to be consumed
-    std::optional<std::set<std::uint32_t>> marks;  // of the page that picks the materials, while it is open
+    std::optional<std::set<std::uint32_t>> marks;  // ticks on the page that picks materials, while it is open
 
     // Chooses the hero to be strengthened; 0: the first of the list. The materials stay.
     void select(std::uint32_t cardId) {

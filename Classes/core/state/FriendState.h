@@ -37,7 +37,7 @@ inline WishState& wishState() {
     return state<WishState>();
 }
 
-// The players offered as helpers. Whoever has helped is removed after the battle.
+// The players offered as helpers. Each is removed after helping in a battle.
 struct HelperState {
     std::vector<FriendDetail> m_friendList, m_randomList;
     bool is_returnIn = false;     // back from the formation: shows the same helpers again

@@ -107,7 +107,7 @@ struct RegisterResult : Record<RegisterResult> {
 };
 
 struct ErrorNo : Record<ErrorNo> {
-    // What it means depends on the request that it answers.
+    // The meaning of a code depends on the refused request.
     enum Code : std::uint32_t {
         refused = 1,  // like any number that isn't listed
         tooFewGems = 2,

@@ -13,7 +13,7 @@ using Fodder = std::set<std::uint32_t>;
 
 // What may be fed to the card: not itself, nor members of any team. Experience cards come first.
 IdList fodderFor(std::uint32_t cardId);
-// Chooses food for the player: the weakest monsters, and no more than the highest level needs.
+// Chooses cards to feed: the weakest monsters, and no more than the hero's highest level needs.
 Fodder worstFodderFor(std::uint32_t cardId);
 // The chosen cards that can still be fed: some may have been sold or have joined a team meanwhile.
 Fodder stillFeedableTo(std::uint32_t cardId, const Fodder& chosen);

@@ -31,7 +31,7 @@ private:
     void updateTime();
     void showGuests();
     void nextCallback();
-    // Nobody pays for guests whom he hasn't seen: midnight brings others.
+    // Calls `pay` if the guests shown are still there. Midnight brings others.
     void payForThese(std::function<void()> pay);
     void lotterCallback();
 

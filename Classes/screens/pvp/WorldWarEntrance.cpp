@@ -93,7 +93,7 @@ void WorldWarEntrance::enterWithoutBoxes() {
     request(*this, e_command::getCampBattle);
 }
 
-// Nobody can join in the last five minutes before the war. Checked again when the player has confirmed.
+// Refuses to join in the last five minutes before the war. Checked again after the player's confirmation.
 bool WorldWarEntrance::refuseIfClosed() const {
     const std::int64_t left = secondsLeft();
     if (left <= 0 || left >= kGateCloses)
