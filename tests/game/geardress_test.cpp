@@ -106,8 +106,8 @@ TEST_F(DressTest, AChangeOfOrderDressesNobodyElse) {
                  world->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->teams)
                 std::swap(team.members[1], team.members[2]);
         }
-        g_lander.fetchTruth();
-        ASSERT_TRUE(until([] { return g_lander.knowsTruth(); }));
+        g_lander.fetchPlayerState();
+        ASSERT_TRUE(until([] { return g_lander.hasPlayerState(); }));
         wait(90);
         fingers::tap(engine::Point{400, 826});
         ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));

@@ -219,8 +219,8 @@ TEST_F(NewDayTest, NothingCostsAnythingElseThanItSays) {
             auto world = server.world();
             me(world).powerBought.boughtToday = 2;
         }
-        g_lander.fetchTruth();
-        ASSERT_TRUE(until([] { return g_lander.knowsTruth(); }));
+        g_lander.fetchPlayerState();
+        ASSERT_TRUE(until([] { return g_lander.hasPlayerState(); }));
         JumpScene(one.page);
         wait(120);
         if (one.question) {
@@ -241,7 +241,7 @@ TEST_F(NewDayTest, NothingCostsAnythingElseThanItSays) {
         if (one.question) {
             EXPECT_TRUE(until([&] { return isAsked(one.question, one.price()); })) << one.price();
         } else {
-            EXPECT_TRUE(until([] { return sight::tells(LocalizedText("new_day")); }));
+            EXPECT_TRUE(until([] { return sight::seesFilled(LocalizedText("new_day")); }));
         }
         const int price = one.price();
         wait(60);
