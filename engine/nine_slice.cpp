@@ -30,7 +30,7 @@ std::array<Part, 3> cutAxis(float size, float source, float first, float last, f
         middle.pixelLength = kept;
     }
     if (middle.length > middle.pixelLength) {
-        // Without its outermost pixels: stretched, they would blend with the caps' colours over a wide area.
+        // Leaves out the outer pixels: stretched, they would blend with the caps' colours over a wide area.
         const float own = std::max(0.0f, middle.pixelLength - 1);
         middle.pixel += (middle.pixelLength - own) / 2;
         middle.pixelLength = own;
@@ -102,8 +102,8 @@ void NineSlice::draw(Canvas& canvas) {
     if (!texture() || opacity() == 0 || size.width <= 0 || size.height <= 0 || across <= 0 || along <= 0)
         return;
     const SharpAtRest sharp(canvas, m_lastPlace, texture()->pixelsPerPoint());
-    // Sliced at its size on screen, then divided by the node's scale, so that uneven scaling doesn't stretch
-    // the caps.
+    // Cuts the picture at its size on screen, then divides by the node's scale, so that uneven scaling
+    // doesn't stretch the caps.
     const float x = larger / across, y = larger / along;
     const float fine = texture()->pixelsPerPoint();
     const Size source = pointsOf(texture(), pixels());

@@ -20,7 +20,7 @@ private:
     void limit(std::span<float> samples);
 
     std::atomic<int> m_expected = 0;            // buffers that may begin with a step
-    std::array<float, 2> m_next{}, m_offset{};  // what would continue the wave; what is left of the step
+    std::array<float, 2> m_next{}, m_offset{};  // the samples expected next; what is left of the step
     float m_gain = 1;
 };
 

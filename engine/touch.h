@@ -14,10 +14,10 @@
 //
 // A handler that gets covered while a finger is down, or leaves with its scene, gets `touchCancelled`.
 //
-// Players can't mean what they haven't seen: a control takes taps from 0.2 s after the first frame that shows
-// it, and from 0.35 s if it has appeared where the player has just tapped. A control that looks the same at
-// the same place counts as the same, also on the next page (`seen_controls.h`), and takes one tap after
-// another, however quick. Only two within 0.12 s count as one, by a trembling thumb.
+// A control takes taps from 0.2 s after the first frame that shows it, so that players press only what they
+// have seen, and from 0.35 s if it has appeared where the player has just tapped. A control that looks the
+// same at the same place counts as the same, also on the next page (`seen_controls.h`), and takes one tap
+// after another, however quick. Only two taps within 0.12 s count as one, since a thumb may tremble.
 //
 // A button that pays at once (`costsSomething`) ignores a series of taps that began at its place before it
 // appeared there, until the player pauses for 0.8 s.
@@ -25,7 +25,7 @@
 // Where a tap has ordered something (`somethingChanges`), no tap counts for 0.35 s after the answer, nor for
 // 0.65 s after the first tap: three impatient ones order once.
 //
-// A drag waits for none of this: it is offered once the finger has gone further than a thumb rolls.
+// These delays don't apply to drags: a refused touch is offered again once the finger has moved `kRoll`.
 #pragma once
 
 #include <climits>
@@ -56,7 +56,7 @@ public:
     // True once the finger has left the dead zone around its start (10 points; on a list, `kRoll`): it isn't
     // a tap any more. Moves are reported from there on.
     bool hasMoved() const { return m_moved; }
-    // So far a thumb may roll and still press the button that it came down on.
+    // How far, in points, a thumb may roll and still press the button that it came down on.
     static constexpr float kRoll = 24;
     bool isNearStart() const { return (m_point - m_start).length() <= kRoll; }
     // Whether a handler with a lower number has claimed this touch: a list then scrolls but reports no tap.
@@ -89,7 +89,7 @@ public:
     void beginScene() { m_fingers.clear(); }
     // While set, new touches are ignored (transitions).
     void setIgnoresTouches(bool ignores) { m_ignoresTouches = ignores; }
-    // Call when the latest tap takes effect only now, unseen: its place then takes no taps for a moment.
+    // Call when the answer to a tap's order arrives: the tapped place then takes no taps for a moment.
     void somethingChanges();
     // Called when a frame is on the display.
     void pictureShown(double now);

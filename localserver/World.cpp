@@ -195,7 +195,7 @@ void World::load(const SavedWorld& saved) {
     for (const std::string& code : basics.usedCodes)
         for (auto& [id, player] : players)
             player.own.of<UsedCodes>().codes.insert(code);
-    // Otherwise a player's row is lost. Shared states may name him, so they begin anew.
+    // If a player's row is lost, the shared states may still name him, so they begin anew.
     if (basics.players == players.size())
         own.unpack(std::move(shared));
 }

@@ -89,7 +89,7 @@ private:
     OneAttack m_attack;
     EffectManner m_manner;
     std::function<void()> m_beAttackCallBack, m_explodeCallBack;
-    std::vector<Ref<Node>> m_bullets;  // one a target, while it flies
+    std::vector<Ref<Node>> m_bullets;  // one for each target, while it flies
     Ref<Node> m_closeUp;
     std::size_t m_hit = 0, m_exploded = 0;  // targets hit, and with finished explosions
     unsigned m_firstHit = 0;                // number of the first target's hit

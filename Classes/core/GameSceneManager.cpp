@@ -102,8 +102,8 @@ private:
     Size m_frame;
 };
 
-// Opens the task list above everything, on a dimmed scene. Without a list nothing is dimmed: closing it is
-// what removes the dimming.
+// Opens the task list above everything, on a dimmed scene. Dims nothing if there is no list, since only
+// closing the list removes the dimming.
 void openTaskList(Node& scene) {
     if (eventHooks().openTaskList)
         scene.addChild(create<ColorLayer>(Color{0, 0, 0}, 158), 10, kTaskOverlayTag);

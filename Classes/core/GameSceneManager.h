@@ -73,7 +73,7 @@ private:
         std::function<void()> prepare{};
         Way way = on;
         std::function<void()> restore{};   // the places as they were when the player left the page
-        std::function<void()> handOver{};  // from the page that the player comes back from
+        std::function<void()> handOver{};  // set by the page that the player comes back from
         std::ptrdiff_t place = 0;          // index in the trail of the page that "back" leads to
     };
     void run(Step step, Layer* leaving = nullptr);
@@ -107,7 +107,7 @@ bool equalToUnlockedLevel(SCENE_ID id);
 // Whether a first visit has happened; kept by the server.
 bool get_unlocked_flag(const std::string& key);
 void mark_unlocked_flag(const std::string& key);
-// Features may be switched off by key; none is.
+// Whether the feature with this key is switched on: all are.
 inline bool checkSwitch(const std::string&) {
     return true;
 }

@@ -31,7 +31,7 @@ public:
     // Shows empty places while the team isn't known.
     void hide(const std::string& level);
 
-    // For screens that add buttons to them.
+    // The places, for screens that add buttons to them.
     const std::array<Place, 5>& places() const { return m_places; }
 
 private:

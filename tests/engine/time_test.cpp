@@ -32,7 +32,7 @@ TEST_F(TimeTest, ManyShortWaitsLastTheirSum) {
     EXPECT_EQ(node->position().x, 25);
 }
 
-// Otherwise a toast shown while a page loads would be gone before it is visible.
+// If the long frame counted, a toast shown while a page loads would be gone before it is visible.
 TEST_F(TimeTest, AnActionStartedInALongFrameBeginsAfterIt) {
     for (const bool inRealTime : {false, true}) {
         node->setRealTime(inRealTime);

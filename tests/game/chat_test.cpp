@@ -42,7 +42,7 @@ protected:
         ASSERT_NE(newest(), nullptr);
         fingers::tap(newest()->toWorld(engine::Point{8, newest()->contentSize().height - 12}));
     }
-    // A message by a player of the server's own, who is no friend yet.
+    // A message by one of the server's made-up players, who isn't a friend yet.
     ChatMessage stranger(std::string text) {
         const auto world = server.world();
         const Player& me = *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));
@@ -123,7 +123,7 @@ TEST_F(ChatTest, ASenderCanBeWrittenToBefriendedAndFought) {
     tap("Send");
     ASSERT_TRUE(untilMessages(3));
     EXPECT_EQ(chatState().messages[1].receiverName, met.senderName);
-    EXPECT_EQ(chatState().messages[2].senderName, met.senderName);  // the server's own players answer
+    EXPECT_EQ(chatState().messages[2].senderName, met.senderName);  // made-up players answer
 
     tapName();
     tap("Fight");

@@ -279,7 +279,7 @@ protected:
         return {info.gold,  info.gems, info.friendPoints,        info.honor,
                 info.power, items,     std::ssize(player.cards), std::ssize(player.equips)};
     }
-    // Presses two things at once: whatever the first opens, the second finger still holds the page before.
+    // Taps two things at once. If the first opens a page, the second finger is still down on the old one.
     void tapTwoThings() {
         const std::optional<Place> first = somethingToTap(), second = somethingToTap();
         if (!first || !second)
@@ -516,7 +516,7 @@ TEST_F(RestlessTest, ClientAndServerAgreeWhateverThePlayerDoes) {
     start();
     ASSERT_TRUE(comeHome());
     enrich();
-    // The first half has a sound connection, though slow at times; the second half loses it too.
+    // In the first half the connection is only slow at times; in the second half it also fails.
     while (m_step < steps / 2 && !HasFailure()) {
         step();
         expectSamePossessions();

@@ -32,7 +32,7 @@ Ref<WaitProgress> beginFriendly(Node& screen, Outcome ifAnswerLost) {
                       : BeginFriendBattle(screen, std::move(ifAnswerLost));
 }
 
-// The tower's page then asks for the current floor.
+// Opens the tower's page, which asks for the current floor.
 void leaveFloor() {
     towerState().m_floorMonster.clear();
     BackToScene(SCENE_TOWER);

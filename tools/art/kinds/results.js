@@ -1,4 +1,4 @@
-// Around a battle: two who meet, the winner's wreath, and the one that everybody fights.
+// Pictures around a battle: the duel before it, a giant monster, and the winner's wreath.
 const { INK, light, clip, box, glow, rays, figure, dice, round } = require('../draw');
 const { PLACES, drawLandscape, vignette, mix } = require('./scenes');
 
