@@ -115,7 +115,8 @@ TEST_F(BattleTest, ARecordFillsTheFieldAndTheLookUps) {
     EXPECT_EQ(g_in_battle_enemy_battle_array, (FormationIds{20, 0, 22, 99, 99, 99, 99, 99, 99}));
     EXPECT_NE(in_battle_enemy_card_data_manager.GetByID(22), nullptr);
     EXPECT_EQ(in_battle_enemy_card_data_manager.GetByID(0), nullptr);
-    EXPECT_EQ(g_battle_dead_drops.at(20).card_drops.size(), 1u) << "the later one holds";
+    EXPECT_EQ(g_battle_dead_drops.at(20).card_drops.size(), 1u)
+        << "of two drops for a card, the later one counts";
     EXPECT_EQ(g_kill_record_array.at(20).killer, 1u);
     EXPECT_EQ(g_multi_kill_array.at(22).killer, 3u);
     EXPECT_EQ(Get_Real_Battle_Array(), (FormationIds{1, 0, 0, 4, 0, 6, 0, 8, 0}));

@@ -68,7 +68,7 @@ TEST_F(FieldTest, DraggedCardsChangePlaces) {
     fingers::drag(place(0) + Point{-65, 90}, place(7) + Point{65, -90});  // held by a corner
     EXPECT_EQ(mine(0).position(), place(7));
     EXPECT_EQ(mine(7).position(), place(0));
-    EXPECT_GT(mine(0).z(), mine(7).z()) << "the nearer one is on top";
+    EXPECT_GT(mine(0).z(), mine(7).z()) << "the card in the nearer row is drawn on top";
     EXPECT_GT(mine(0).getCharacter()->scale(), mine(7).getCharacter()->scale());
     EXPECT_EQ(layer->selfFormation()[0], kMine + 7);
     EXPECT_EQ(layer->selfFormation()[7], kMine);

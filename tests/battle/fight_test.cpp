@@ -86,7 +86,7 @@ TEST_F(FightTest, EqualTeamsWinEquallyOftenAndStrongerOnesWin) {
         const BattleProgress easy = fight(uneven, seed);
         EXPECT_EQ(easy.result.winner_id, 1u);
         EXPECT_EQ(easy.result.battle_star, 3);
-        EXPECT_TRUE(easy == fight(uneven, seed)) << "the same again";
+        EXPECT_TRUE(easy == fight(uneven, seed)) << "the same seed must give the same fight";
     }
     EXPECT_GT(won, 20);
     EXPECT_LT(won, 80);
@@ -132,7 +132,7 @@ TEST_F(FightTest, RecordsAreConsistentAndPlayToTheSameEnd) {
         }
         for (const auto& [id, life] : witness.life)
             for (const auto& buff : card(id).getBuffs())
-                EXPECT_TRUE(buffs.contains(buff.buff_uid)) << "it has ended";
+                EXPECT_TRUE(buffs.contains(buff.buff_uid)) << "the card shows a buff that has ended";
         for (const auto& [id, life] : witness.life)
             EXPECT_EQ(card(id).getCurrentLife(), static_cast<int>(life)) << id;
         play(1);
@@ -223,7 +223,7 @@ void expectToEnd(const BattleProgress& record, int status, int rounds) {
                 }
                 if (const auto ended = open.extract(effect.buff_uid)) {
                     const int given = ended.mapped().second;
-                    EXPECT_GT(given, 0) << "it was always on";
+                    EXPECT_GT(given, 0) << "a buff that is active from the start must not end";
                     EXPECT_TRUE(!areOver || round - given == rounds);
                 }
             }
@@ -241,7 +241,8 @@ void expectToEnd(const BattleProgress& record, int status, int rounds) {
             }
         see(events.clear_buffs, true);
         for (const auto& [uid, given] : open)
-            EXPECT_TRUE(given.second == 0 || round - given.second < rounds) << "it never ends";
+            EXPECT_TRUE(given.second == 0 || round - given.second < rounds)
+                << "the buff lasts longer than its rounds";
     }
 }
 
@@ -428,7 +429,7 @@ TEST_F(FightTest, TradedSkillsWorkAsFarAsTheHerosLevelAllows) {
         const Fighter fighter({.card = card}, 0, true, false);
         return std::ranges::count(fighter.skills, 30, &ReadySkill::level);
     };
-    EXPECT_EQ(skillsAt(75), 4) << "by himself he would learn it with his third star";
+    EXPECT_EQ(skillsAt(75), 4) << "a traded skill works before the hero has the stars to learn it";
     EXPECT_EQ(skillsAt(20), 3) << "the fourth opens at level 30 for everybody";
 }
 

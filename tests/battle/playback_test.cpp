@@ -236,7 +236,7 @@ TEST_F(PlaybackTest, BuffsOfAHitStartWithItAndMayKill) {
         });
     }
     EXPECT_TRUE(isSeen);
-    EXPECT_TRUE(sight::sees("7")) << "kills of his";
+    EXPECT_TRUE(sight::sees("7")) << "the killer's number of kills";
     EXPECT_EQ(card(kTheirs).getBuffs().size(), 1u);
     EXPECT_TRUE(card(kTheirs + 2).getHasDead());
     EXPECT_TRUE(card(kTheirs + 2).getHasDrop());
@@ -276,5 +276,5 @@ TEST_F(PlaybackTest, TheBattlesOfTheTutorialAreCompleteAndEnd) {
         EXPECT_EQ(finished, 1);
         ++files;
     }
-    EXPECT_EQ(files, 6) << "the first, and one for each hero to begin with";
+    EXPECT_EQ(files, 6) << "one for the first battle, and one for each starting hero";
 }

@@ -165,7 +165,7 @@ TEST_F(HelpersTest, GearListsLeaveOutWornAndMissingPieces) {
         {.teamType = TEAM_PVP, .members = {{.cardId = 1, .equips = {.equipIds = {0, 1}}}}});
     EXPECT_THAT(GetEquipmentAllSortedId(true, true, false), ElementsAre(1, 5, 6, 3, 4, 2));
     EXPECT_THAT(GetEquipmentAllSortedId(true, true, true), ElementsAre(5, 1, 6, 3, 4, 2))
-        << "the other team wears it";
+        << "gear of the other team doesn't count as worn";
     EXPECT_THAT(GetAutoFillEquipmentUpAllId(), ElementsAre(2, 3, 6));
     IdList ids;
     for (std::uint32_t id = 100; id > 0; --id)  // most of these don't exist any more
@@ -208,7 +208,7 @@ TEST_F(HelpersTest, FinishedTasksComeFirstAndHiddenOnesDisappear) {
     g_taskList = tasks;
     int finished = 0;
     EXPECT_TRUE(isTaskHasCompleteWithEnterance(finished, 1));
-    EXPECT_EQ(finished, 2) << "without the one that the table lacks";
+    EXPECT_EQ(finished, 2) << "a task that the table lacks doesn't count";
     g_taskList.clear();
     sortTaskList(tasks);
     EXPECT_THAT(tasks,

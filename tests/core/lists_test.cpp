@@ -94,7 +94,8 @@ TEST_F(PlayerTest, TeamsKeepWhatEachCardWears) {
 
     const auto members = g_team_manager.getAllTeamMember().size();
     EXPECT_EQ(g_team_manager.getTeamByType(static_cast<e_TeamType>(77)), nullptr);
-    EXPECT_EQ(g_team_manager.getAllTeamMember().size(), members) << "asking for a team makes none";
+    EXPECT_EQ(g_team_manager.getAllTeamMember().size(), members)
+        << "asking for an unknown team must not create it";
 }
 
 TEST_F(PlayerTest, PowerGrowsByThePointAlsoInTheBackground) {

@@ -178,7 +178,7 @@ TEST_F(ScenesTest, AFinishedTaskWaitsForItsListUntilTheBattleIsOver) {
     const auto dims = [] { return director().runningScene()->childByTag(100) != nullptr; };
     g_haveDoneTaskId = 1001;
     go(SCENE_COVER);
-    EXPECT_FALSE(dims()) << "nobody could close the list";
+    EXPECT_FALSE(dims()) << "without a task list, nothing could remove the dimming";
     int lists = 0;
     eventHooks().openTaskList = [&lists](Node*) { ++lists; };
     g_haveDoneTaskId = 1001;

@@ -176,7 +176,7 @@ TEST_F(ListTest, WhileOneThumbRestsTheOtherScrolls) {
     fingers::drag({300, 100}, {300, 300});
     EXPECT_GT(list->offset().y, list->smallestOffset().y + 150);
     fingers::up({20, 450}, 1);
-    EXPECT_TRUE(taps.empty()) << "another row lies there now";
+    EXPECT_TRUE(taps.empty()) << "the list has scrolled, so another row is under the finger";
 }
 
 // A finger may lift at any moment of a frame, and rolls back a little: flings must still scroll equally far.
@@ -361,7 +361,7 @@ TEST_F(ListTest, ASidewaysSwipeOverAListTurnsThePage) {
     list->setOffset({0, 0}, 0.3f);
     play(0.1);
     fingers::tap({300, 250});
-    EXPECT_EQ(taps.size(), 1u) << "it still turns";
+    EXPECT_EQ(taps.size(), 1u) << "a tap on a list that still scrolls must not choose a row";
 }
 
 TEST_F(ListTest, AListLeftBeyondItsEndSpringsBack) {

@@ -48,7 +48,7 @@ TEST_F(ServicesTest, SettingsKeepTheirValuesAndReadAnyText) {
     EXPECT_EQ(again.getInteger("absent", 7), 7);
     std::filesystem::remove(path);
     again.setInteger("server", -3);
-    EXPECT_FALSE(fileExists(path)) << "what is there already needs no writing";
+    EXPECT_FALSE(fileExists(path)) << "an unchanged value must not be written again";
     writeFile(path, "<userDefaultRoot><music>fal");
     EXPECT_TRUE(Settings(openSettingsFile(path)).getBool("music", true));
 }
@@ -63,7 +63,7 @@ TEST_F(ServicesTest, MessagesReachOnlyCurrentListeners) {
     listenTo("news", other, [&](Object*) { heard += 1000; });
     listenTo("news", other, [&](Object*) { heard += 10; });  // replaces the listener before
     post("news", stage);
-    EXPECT_EQ(heard, 1) << "the first one has asked the other to stop";
+    EXPECT_EQ(heard, 1) << "the first listener has removed the second";
     node = nullptr;
     destroyDropped();
     post("news");

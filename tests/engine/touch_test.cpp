@@ -402,7 +402,7 @@ TEST_F(TouchTest, QuickTapsCountOnAnUnchangedButtonOnly) {
     button->onClick([&] { button->setTitle("Stop"); });
     tapOn(1);
     button->onClick([&] { ++pressed; });
-    EXPECT_EQ(tapOn(2), 0) << "it means something else";
+    EXPECT_EQ(tapOn(2), 0) << "a button with a new title must not take a quick tap";
     play(0.4);
     EXPECT_EQ(tapOn(2), 2);
     button->onClick([&] { button->setVisible(false); });
@@ -474,7 +474,7 @@ TEST_F(TouchTest, TappingOnPressesNoButtonThatCostsSomething) {
     addButton(*stage, place, [&] { addButton(*stage, place, [&] { ++paid; })->setCosts(true); });
     EXPECT_EQ(tapOn(8), 0);
     play(0.5);
-    EXPECT_EQ(tapOn(4), 4) << "he means it";
+    EXPECT_EQ(tapOn(4), 4) << "taps after a pause must count";
 
     // The same if a wait cover takes some of the taps.
     struct Wait : Layer {
@@ -511,7 +511,7 @@ TEST_F(TouchTest, TappingOnPressesNoButtonThatCostsSomething) {
     for (int i = 0; i < 2; ++i) {
         list->tapped = false;
         tapOn(1);
-        EXPECT_TRUE(list->tapped) << "he means it";
+        EXPECT_TRUE(list->tapped) << "taps after a pause must count";
     }
 }
 
@@ -835,7 +835,8 @@ TEST_F(TouchTest, SmallButtonsTakeTapsCloseBesideThem) {
     row->setContentSize({400, 200});
     fingers::tap(*go);
     EXPECT_EQ(pressed, "");
-    EXPECT_EQ(heard, std::vector<std::string>{}) << "nobody behind a grey button is meant";
+    EXPECT_EQ(heard, std::vector<std::string>{})
+        << "a tap on a disabled button must not reach what lies behind it";
 }
 
 TEST_F(TouchTest, AllTouchesOfAFrameAreReportedAsLists) {

@@ -70,7 +70,7 @@ protected:
         fingers::tap(kAnywhere);
         fingers::tapAtOnce(kAnywhere);
         ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
-        ASSERT_TRUE(untilScene(SCENE_PVP_WIN)) << "a double tap leaves one page";
+        ASSERT_TRUE(untilScene(SCENE_PVP_WIN)) << "a double tap must close only one page";
     }
     // Lets another player win against this one. He has only this hero left when revenge is taken.
     void loseToSomebody(int hero) {
@@ -126,7 +126,7 @@ TEST_F(ArenaTest, AVictoryBringsPointsAndTheSeasonItsReward) {
     enterArena({.gold = 5000, .items = {{kSword, 1}}});
     const int score = g_my_player_info.pvpScore;
     findRival();
-    EXPECT_EQ(g_my_player_info.gold, 5000) << "the first one is free";
+    EXPECT_EQ(g_my_player_info.gold, 5000) << "the first search is free";
     const int promised = pvpState().rival.winRank;
     tap("Attack");
     fightOn();
@@ -163,7 +163,7 @@ TEST_F(ArenaTest, RevengeForADefeatIsOfferedOnce) {
     ASSERT_TRUE(untilScene(SCENE_FORMATION));
     frame();
     const int score = mine().info.pvpScore;
-    EXPECT_LT(score, g_my_player_info.pvpScore) << "nobody has told him yet";
+    EXPECT_LT(score, g_my_player_info.pvpScore) << "the client hasn't heard of the defeat yet";
     fingers::tap(kStart);
     tap(LocalizedText("protect_sheild_yes"));
     ASSERT_TRUE(untilScene(SCENE_PVP_BATTLE));
@@ -368,7 +368,8 @@ TEST_F(ArenaTest, OnlyASearchThatFindsARivalCostsGold) {
     play(150);
     expectSameOnServer();
     const int gold = g_my_player_info.gold;
-    ASSERT_TRUE(until([] { return pvpState().m_selfInfo.matchGold == 0; })) << "he has paid for one";
+    ASSERT_TRUE(until([] { return pvpState().m_selfInfo.matchGold == 0; }))
+        << "after a lost answer, the next search must be free";
     pvpState().rivalUntil = 0;
     fingers::tap(newRival);
     waitForDoors();

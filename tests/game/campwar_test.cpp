@@ -41,7 +41,7 @@ TEST_F(CampWarTest, ATowerFallsAndADefeatedPlayerRevives) {
     {
         const auto world = server.world();
         const std::uint32_t fighter = my_card_data_manager.GetAllItemCopy().front().id;
-        EXPECT_TRUE(fightsInCampWar(me(*world), {fighter})) << "he can't be sold meanwhile";
+        EXPECT_TRUE(fightsInCampWar(me(*world), {fighter})) << "a hero in the camp war can't be sold";
     }
     play(30);
     tap("Attack");
@@ -53,7 +53,7 @@ TEST_F(CampWarTest, ATowerFallsAndADefeatedPlayerRevives) {
     play(60);
     fingers::tap(engine::Point{320, 900});
     tap(LocalizedText("ancientRuinsWinContinueBtn"));
-    ASSERT_TRUE(untilScene(SCENE_CAMP_WAR)) << "where nobody can fight on";
+    ASSERT_TRUE(untilScene(SCENE_CAMP_WAR)) << "no fight can go on at a fallen tower";
     int camp = 0;
     {
         const auto world = server.world();
@@ -61,7 +61,7 @@ TEST_F(CampWarTest, ATowerFallsAndADefeatedPlayerRevives) {
         Warrior& warrior = player.own.of<Warrior>();
         camp = warrior.camp;
         const CampWar::Camp& others = world->own.of<CampWar>().camps[static_cast<std::size_t>(1 - camp)];
-        EXPECT_EQ(others.towers[2], 0) << "the lane that he has chosen";
+        EXPECT_EQ(others.towers[2], 0) << "the tower in the chosen lane must fall";
         EXPECT_EQ(others.fallen(), 1);
         EXPECT_EQ(g_my_player_info.honor, player.info.honor);
         warrior.revivesAt = now + 600;

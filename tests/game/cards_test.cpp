@@ -57,7 +57,7 @@ TEST_F(CardsTest, FragmentsBecomeAHero) {
 
     const std::uint32_t made = my_card_data_manager.GetAllID()[1];
     go({502, 98}, SCENE_STRENGTHEN);
-    EXPECT_EQ(strengthenState().selectCardId, made) << "the new hero, not somebody else";
+    EXPECT_EQ(strengthenState().selectCardId, made) << "the page must show the new hero";
     quit();
     comeHome();
     EXPECT_EQ(believed(), "121014 L20*1 | 111014 L1*1 | 111014 L1*1");
@@ -106,7 +106,7 @@ TEST_F(CardsTest, CardsAreSoldAndBrokenUp) {
     ASSERT_TRUE(until([] { return sees(LocalizedText("alertview_cancel")); }));
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return my_card_data_manager.size() == 3; }))
-        << "but nobody who is there to be fed";
+        << "selling all monsters must keep those that are fed to heroes";
     wait();
     for (int row = 0; row < 2; ++row)
         fingers::tap(engine::Point{row % 2 ? 94.0f : 350.0f, 826.0f - 148 * static_cast<float>(row)});
@@ -134,7 +134,7 @@ TEST_F(CardsTest, ASkillUpWhoseAnswerIsLostIsPaidOnce) {
     server.befall(Mishap::cut, e_command::buyMaterials);
     tap("Buy the rest");
     tap(LocalizedText("skill_level_up"));
-    ASSERT_TRUE(until([] { return button("Improve") != nullptr; })) << "all is there now";
+    ASSERT_TRUE(until([] { return button("Improve") != nullptr; })) << "all materials have been bought";
     const int gems = g_my_player_info.gems;
     EXPECT_LT(gems, 20'000);
     EXPECT_EQ(button("Buy the rest"), nullptr);
@@ -162,7 +162,7 @@ TEST_F(CardsTest, ASkillUpWhoseAnswerIsLostIsPaidOnce) {
     tap(LocalizedText("skill_level_up"));
     ASSERT_TRUE(until([] { return sees(LocalizedText("failed")); }));
     EXPECT_LT(g_my_player_info.gems, gems);
-    EXPECT_EQ(button("Improve"), nullptr) << "all is there, but it was refused";
+    EXPECT_EQ(button("Improve"), nullptr) << "the button must stay hidden after a refusal";
 }
 
 // A hero's page leads to lists that lead to a hero's page again: "back" must not go in circles.

@@ -113,7 +113,7 @@ TEST_F(ChatTest, ASenderCanBeWrittenToBefriendedAndFought) {
     ASSERT_TRUE(until([] { return sees(LocalizedText("add_friend_tip")); }));
     server.settle();
     frame();
-    EXPECT_EQ(messagesShown(), told + 1) << "the answer says the same";
+    EXPECT_EQ(messagesShown(), told + 1) << "the answer must not repeat the message";
     EXPECT_TRUE(server.world()
                     ->find(static_cast<std::uint32_t>(met.senderId))
                     ->friends.contains(static_cast<std::uint32_t>(g_my_player_info.playerId)));
@@ -191,7 +191,7 @@ TEST_F(ChatTest, AnUnsentMessageReturnsToTheTextField) {
     say("!");
     ASSERT_TRUE(untilMessages(1));
     EXPECT_EQ(chatState().messages.back().text, "[Boots]Look: !@quality1@type1@id000013");
-    EXPECT_EQ(chatState().unsent.size(), 1u) << "he reads it himself, so it has arrived";
+    EXPECT_EQ(chatState().unsent.size(), 1u) << "the sender has received his own message, so it isn't unsent";
     server.answer(e_command::sendChat, [](World&, Session& session, const Message&) {
         for (int both = 0; both < 2; ++both)
             session.send(e_command::sendChatResult, SendChatResult{});

@@ -181,7 +181,8 @@ TEST_F(DrawsTest, AFullBagStopsADrawUntilThereIsRoom) {
     ASSERT_TRUE(untilScene(SCENE_LOTTERY_GOLD));
     for (int i = 0; i < 30; ++i)
         frame();
-    EXPECT_TRUE(isBoxOpen() && sees(LocalizedText("failed"))) << "no known reason: it stays over the page";
+    EXPECT_TRUE(isBoxOpen() && sees(LocalizedText("failed")))
+        << "a refusal without a known reason is shown in a box";
 }
 
 TEST_F(DrawsTest, ADrawWhoseAnswerIsLostIsPaidOnce) {

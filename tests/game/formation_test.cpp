@@ -136,7 +136,7 @@ TEST_F(FormationTest, ABattleWhoseAnswerIsLostIsReportedAndLeadsToTheStages) {
     tap(LocalizedText("alertview_confirm"));  // the box that says that the battle was fought
     EXPECT_TRUE(untilScene(SCENE_BATTLE_MENU));
     EXPECT_TRUE(pveState().finishedBattles.contains(kStage));
-    EXPECT_EQ(helperState().m_randomList.front().playerId, 8) << "who has helped is gone";
+    EXPECT_EQ(helperState().m_randomList.front().playerId, 8) << "a helper can be used only once";
 }
 
 TEST_F(FormationTest, AFriendlyFightWhoseAnswerIsLostIsReportedToo) {
@@ -177,7 +177,7 @@ TEST_F(FormationTest, AHelperBringsFriendPointsAndIsThanked) {
 
     frame();
     fingers::tap(kBack);
-    ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER)) << "and the same people are there";
+    ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER)) << "going back must lead to the list of helpers";
     for (int i = 0; i < 60; ++i)
         frame();
     fingers::tap(engine::Point{300, 828});

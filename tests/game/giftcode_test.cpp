@@ -28,11 +28,12 @@ TEST_F(GiftCodeTest, ACodeGivesItsGiftOnce) {
     enter(" welcome1");
     ASSERT_TRUE(until([] { return g_my_player_info.gems == 110; }));
     EXPECT_EQ(g_my_player_info.gold, 10'100);
-    EXPECT_EQ(button("Open it"), nullptr) << "the field is free for the next one";
+    EXPECT_EQ(button("Open it"), nullptr) << "the text field must be empty for the next code";
     expectRefusal("WELCOME1", "exchange_code_dumplicatecode");
     enter("HEROES24");
     ASSERT_TRUE(until([] { return my_card_data_manager.size() == 2; }));
-    EXPECT_TRUE(until([] { return IsActiveCard(111014); })) << "the album knows him, though he came in blue";
+    EXPECT_TRUE(until([] { return IsActiveCard(111014); }))
+        << "the album must list the hero, though his card was blue";
     const std::string all = textOf(asTheClientKnows());
     quit();
     comeHome();
@@ -56,7 +57,7 @@ TEST_F(GiftCodeTest, EveryRefusalTellsItsReason) {
     server.world()->webFailures["/exchange_coupon"] = 500;
     expectRefusal("WELCOME1", "exchange_code_failed");
     tap(LocalizedText("alertview_confirm"));
-    EXPECT_NE(button("Open it"), nullptr) << "he may try again";
+    EXPECT_NE(button("Open it"), nullptr) << "the player can try the code again";
 }
 
 TEST_F(GiftCodeTest, NoCodeIsUsedUpWithoutAConnection) {

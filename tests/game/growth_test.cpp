@@ -77,7 +77,7 @@ TEST_F(GrowthTest, AHeroEvolves) {
     const CardData* leader = my_card_data_manager.GetByID(g_team_manager.getNowTeam()->leaderCardId);
     ASSERT_TRUE(leader) << "another member leads";
     EXPECT_EQ(leader->configId, 141014u);
-    EXPECT_EQ(button("Evolve"), nullptr) << "one evolution a visit";
+    EXPECT_EQ(button("Evolve"), nullptr) << "the page allows one evolution a visit";
     EXPECT_TRUE(until([] { return !sees("7/6"); }));
     tap("Strengthen");
     ASSERT_TRUE(untilScene(SCENE_STRENGTHEN));

@@ -237,7 +237,7 @@ TEST_F(NewDayTest, NothingCostsAnythingElseThanItSays) {
             one.order();
         wait(60);
         server.delayAnswers({});
-        EXPECT_EQ(gems(), before) << "he is asked again";
+        EXPECT_EQ(gems(), before) << "no gems may be paid before the player confirms the new price";
         if (one.question) {
             EXPECT_TRUE(until([&] { return isAsked(one.question, one.price()); })) << one.price();
         } else {

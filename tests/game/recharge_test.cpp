@@ -65,7 +65,8 @@ TEST_F(RechargeTest, APurchaseIsDeliveredOnce) {
     touchRow(1);
     confirm("PurchaseSuccess");
     EXPECT_EQ(g_my_player_info.gems, 130);  // the first purchase is doubled
-    EXPECT_TRUE(until([before] { return gifts() == before + 1; })) << "the gift for it waits";
+    EXPECT_TRUE(until([before] { return gifts() == before + 1; }))
+        << "the gift for the purchase must be offered";
     EXPECT_FALSE(promisesDouble());
     touchRow(0);
     confirm("PurchaseSuccess");

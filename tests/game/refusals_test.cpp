@@ -574,7 +574,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
     server.answer(e_command::buyCardBag, e_command::buyBagResult, BuyBagResult());
     order(e_command::buyCardBag)(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
     EXPECT_TRUE(until([] { return isBoxOpen() && sight::seesFilled(LocalizedText("failed")); }))
-        << "room, for no known reason, is told until it has been read";
+        << "a refusal without a known reason must stay until it is confirmed";
 }
 
 // --- on the pages where players meet them

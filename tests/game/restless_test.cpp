@@ -202,7 +202,8 @@ protected:
         EXPECT_TRUE(!second.taker || hasWaited || second.look == first.look ||
                     std::ranges::find(seen, second.taker) != seen.end())
             << second.look << " by the second tap of a double tap on " << first.look;
-        EXPECT_FALSE(first.hasOrdered && second.hasOrdered) << "twice " << first.look;
+        EXPECT_FALSE(first.hasOrdered && second.hasOrdered)
+            << "a double tap has sent two orders at " << first.look;
     }
     static std::string lookOf(const engine::Node* node) {
         const auto* const button = dynamic_cast<const engine::ControlButton*>(node);
@@ -259,7 +260,8 @@ protected:
                 continue;
             const std::vector<std::int64_t> left = wealthOf(he);
             for (std::size_t k = 0; k < owned.size(); ++k)
-                EXPECT_GE(left[k], owned[k]) << "by tapping on, on " << pressed << " after " << first;
+                EXPECT_GE(left[k], owned[k])
+                    << "repeated taps have paid at " << pressed << " after " << first;
         }
     }
     static int latestOrder() {

@@ -53,7 +53,7 @@ protected:
                     return frame();
                 }
         }
-        FAIL() << "nobody is near";
+        FAIL() << "no suitable player is near";
     }
     void winOn(SCENE_ID field) {
         ASSERT_TRUE(untilScene(SCENE_FORMATION));
@@ -148,7 +148,7 @@ TEST_F(RivalsTest, AHeadInTheRankingShowsTheTeam) {
         ASSERT_TRUE(until(mayGoOn));
         play(9);  // long enough not to count as a double tap
         fingers::tapAtOnce(kNext);
-        EXPECT_EQ(pvpState().rankedPlace, place) << "as quickly as he likes";
+        EXPECT_EQ(pvpState().rankedPlace, place) << "quick taps on the button must all count";
     }
     EXPECT_TRUE(until([] { return sees(LocalizedText("cannot_find_player")); }));
     EXPECT_TRUE(until(mayGoOn)) << "the others can still be looked at";
@@ -169,7 +169,7 @@ TEST_F(RivalsTest, APlayerNearbyCanBeFought) {
         const std::size_t found = g_LBS_list.players.size();
         tap(title);
         winOn(field);
-        EXPECT_EQ(g_LBS_list.players.size(), found - 1) << "who is beaten has gone";
+        EXPECT_EQ(g_LBS_list.players.size(), found - 1) << "a beaten player must leave the list";
         if (kind == 1) {
             const auto world = server.world();
             const BattleData& won = me(*world).finishedBattles.at(g_selected_battle_id);
@@ -242,7 +242,7 @@ TEST_F(RivalsTest, EachSearchNearbyIsPaidOnce) {
     shake();
     confirm("GoldInsufficient");
     play(10);
-    EXPECT_FALSE(sees(LocalizedText("GoldInsufficient"))) << "one box is enough";
+    EXPECT_FALSE(sees(LocalizedText("GoldInsufficient"))) << "the message must not be shown twice";
     EXPECT_EQ(goldOnServer(), 1);
 }
 

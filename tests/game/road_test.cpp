@@ -65,7 +65,7 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     const std::string log = testing::internal::GetCapturedStderr(), role = "role created";
     ASSERT_TRUE(isIn) << log;
     EXPECT_NE(log.find(role), std::string::npos);
-    EXPECT_EQ(log.find(role), log.rfind(role)) << "he is reported once";
+    EXPECT_EQ(log.find(role), log.rfind(role)) << "the new player must be reported once";
     EXPECT_TRUE(server.world()->findAccount(account));
     JNIProxy::saveDataToSqlite("device_id", account);
     EXPECT_FALSE(g_my_player_info.name.empty());
@@ -123,7 +123,7 @@ TEST_F(RoadTest, ALoginOnAnotherDeviceIsReportedOnTheFirst) {
         confirm("playsOnAnotherDevice");
         EXPECT_TRUE(untilScene(SCENE_COVER));
         other.processAll();
-        EXPECT_TRUE(other.isOpen()) << "the first one doesn't drive it out";
+        EXPECT_TRUE(other.isOpen()) << "the first device must not log the second one out";
         quit();
     }
 }
@@ -207,7 +207,7 @@ TEST_F(RoadTest, ReconnectsGrowRarerAndATapReconnectsAtOnce) {
     wait(600);
     server.refuseConnections(false);
     wait(31);
-    EXPECT_TRUE(isThere()) << "nor is he forgotten who only looks on";
+    EXPECT_TRUE(isThere()) << "the client must reconnect without a tap, too";
 }
 
 // On the title the player taps "try again"; in the game the connection is restored without him.

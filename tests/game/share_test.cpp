@@ -92,7 +92,8 @@ TEST_F(GameTest, NoOfferToShareInterruptsWriting) {
     tap("Send");
     ASSERT_TRUE(until([] { return !chatState().messages.empty(); }));
     EXPECT_EQ(chatState().messages.back().text, "Good evening");
-    EXPECT_TRUE(socialHooks().share(kShareProgress, 30, "Mill")) << "it can wait";
+    EXPECT_TRUE(socialHooks().share(kShareProgress, 30, "Mill"))
+        << "the offer must come after the player has stopped writing";
 }
 
 }  // namespace

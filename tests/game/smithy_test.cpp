@@ -133,7 +133,7 @@ TEST_F(SmithyTest, NothingIsTakenForGearThatCannotBeMade) {
     tap("Strengthen");  // for 40 gold
     EXPECT_TRUE(until([] { return sees(LocalizedText("eEquipEvolveErr_NotEnoughMoney")); }));
     EXPECT_TRUE(held(his.equips[3]));
-    EXPECT_FALSE(button("Strengthen")) << "the same again would be refused too";
+    EXPECT_FALSE(button("Strengthen")) << "the refused gear must not stay chosen";
 
     const auto rich = [this](int gold, int stones) {
         const auto world = server.world();

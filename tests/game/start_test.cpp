@@ -52,7 +52,7 @@ TEST_F(StartTest, JavaStartsReadsAndEndsTheGame) {
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_COVER);
     EXPECT_EQ(JNIProxy::readDataFromSqlite("ServerId_0_Team_4_Pos"), "-1")
         << "older settings were taken over";
-    EXPECT_TRUE(GetShouldScreenRotate()) << "it isn't held upright before the player says so";
+    EXPECT_TRUE(GetShouldScreenRotate()) << "the screen may rotate until the player forbids it";
     const std::string home = std::getenv("GAME_HOME");
     for (const char* const folder : {"/data", "/Documents"})
         EXPECT_EQ(std::filesystem::status(home + folder).permissions(), std::filesystem::perms::owner_all)

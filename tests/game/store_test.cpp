@@ -163,7 +163,8 @@ TEST_F(StoreTest, APurchaseWhoseAnswerIsLostIsSentOnce) {
     EXPECT_EQ(g_my_player_info.cardBagSize, room + 5);
     EXPECT_EQ(g_my_player_info.gems, 500 - roomPrice);
     EXPECT_EQ(sent(e_command::buyCardBag), 1);
-    ASSERT_TRUE(until([] { return sees(formatText("%d gems", priceOfCardRoom())); })) << "of the next one";
+    ASSERT_TRUE(until([] { return sees(formatText("%d gems", priceOfCardRoom())); }))
+        << "the row must show the next purchase's price";
 
     openVip();
     server.befall(Mishap::hangUp, e_command::buyVipGift);

@@ -46,7 +46,7 @@ protected:
 
 TEST_F(StoriesTest, EachStoryIsShownOnceAndLeadsToItsScreen) {
     const auto read = [] {
-        EXPECT_FALSE(sight::find<TalkBox>() && sight::button("Skip")) << "a talk lies over it";
+        EXPECT_FALSE(sight::find<TalkBox>() && sight::button("Skip")) << "a talk box covers the skip button";
         newcomer::playStep();
     };
     for (void (*const act)() : {+read, &newcomer::skipOrPlayStep}) {

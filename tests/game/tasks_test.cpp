@@ -59,7 +59,8 @@ TEST_F(TasksTest, ACompletedTaskIsReportedAndRewardedOnce) {
     tap("Strengthen");
     ASSERT_TRUE(until([] { return g_haveDoneTaskId == 1401; }));
     JumpScene(SCENE_HOME);
-    ASSERT_TRUE(until([] { return sight::find<TaskRewardMenu>() != nullptr; })) << "he is told";
+    ASSERT_TRUE(until([] { return sight::find<TaskRewardMenu>() != nullptr; }))
+        << "the finished task must open the task list";
     wait(30);
     const std::size_t cards = my_card_data_manager.size();
     tap("Growth");
@@ -69,7 +70,7 @@ TEST_F(TasksTest, ACompletedTaskIsReportedAndRewardedOnce) {
     fingers::tap(kFirstRow);
     ASSERT_TRUE(tellsSuccess());
     EXPECT_EQ(my_card_data_manager.size(), cards + 1);
-    EXPECT_TRUE(until([] { return sees("Draw a hero"); })) << "the next task is there at once";
+    EXPECT_TRUE(until([] { return sees("Draw a hero"); })) << "the next task must be listed at once";
     EXPECT_FALSE(sees("Strengthen a hero"));
     claims();
     fingers::tap(kFirstRow);  // the next task, which isn't done yet
@@ -133,9 +134,10 @@ TEST_F(TasksTest, APictureShowsTheRewardAndTakesNothing) {
     EXPECT_TRUE(sight::find<TaskRewardMenu>() && sees("Strengthen a hero")) << "the list, with its tab";
     JumpScene(SCENE_STORE);
     wait(30);
-    EXPECT_FALSE(sight::find<TaskRewardMenu>()) << "it belongs to the page before";
+    EXPECT_FALSE(sight::find<TaskRewardMenu>()) << "the task list must close with its page";
     GameSceneManager::taskPopUp();
-    EXPECT_TRUE(until([] { return sight::find<TaskRewardMenu>() != nullptr; })) << "it can be opened again";
+    EXPECT_TRUE(until([] { return sight::find<TaskRewardMenu>() != nullptr; }))
+        << "the task list can be opened again";
 }
 
 TEST_F(TasksTest, PowerIsTakenOnlyWhenThereIsRoomForIt) {
@@ -197,7 +199,7 @@ TEST_F(TasksTest, TheFirstDaysBringAGiftEach) {
     comeAgain();
     take(20);
     comeAgain();
-    EXPECT_EQ(sight::find<BeginnerAward>(), nullptr) << "one a day";
+    EXPECT_EQ(sight::find<BeginnerAward>(), nullptr) << "only one gift a day";
     EXPECT_EQ(g_my_player_info.gems, gems);
     engine::advanceClock(86'400);
     comeAgain();
@@ -234,7 +236,7 @@ TEST_F(TasksTest, HeroesAreExchangedForARareOne) {
     ASSERT_TRUE(until([] { return my_card_data_manager.size() == 3; }));
     for (int i = 0; i < 240; ++i)
         fingers::frame();
-    EXPECT_EQ(button("Exchange"), nullptr) << "nobody is left to give";
+    EXPECT_EQ(button("Exchange"), nullptr) << "no hero is left for another exchange";
     comeAgain();
     const auto cards = my_card_data_manager.GetAllItemCopy();
     EXPECT_EQ(

@@ -45,7 +45,7 @@ TEST_F(JavaTest, TextsOfAnyKindArriveUnchanged) {
     EXPECT_TRUE(JNIProxy::isDBExist());
     EXPECT_EQ(std::filesystem::status(testing::TempDir() + "java_test/store.properties").permissions(),
               std::filesystem::perms::owner_read | std::filesystem::perms::owner_write)
-        << "the login lies there";
+        << "the file holds the login, so only its owner may read it";
     EXPECT_EQ(JNIProxy::readDataFromSqlite("b"), name);
     EXPECT_EQ(JNIProxy::readDataFromSqlite("c"), std::nullopt);
     EXPECT_EQ(JNIProxy::tableCellStringAtIdx(99), std::nullopt);

@@ -67,7 +67,8 @@ TEST_F(ArenaServerTest, OnlyARivalThatReplacesAnotherCostsGold) {
         ask(e_command::findOpponent);
         EXPECT_NE(rival.enemyId, last);
         EXPECT_FALSE(rival.cards.empty());
-        EXPECT_EQ(gold - static_cast<int>(rival.gold), own.matchGold) << "as he was told";
+        EXPECT_EQ(gold - static_cast<int>(rival.gold), own.matchGold)
+            << "the price must be the one that was shown";
         gold = static_cast<int>(rival.gold);
         if (i == 0)
             ask(e_command::getOwnRank);
@@ -77,10 +78,11 @@ TEST_F(ArenaServerTest, OnlyARivalThatReplacesAnotherCostsGold) {
     EXPECT_EQ(server.world()->findAccount("ann")->items[own.swordItemId], own.swordCount - 1);
     const int left = server.world()->findAccount("ann")->info.gold;
     ask(e_command::findOpponent);
-    EXPECT_EQ(static_cast<int>(rival.gold), left) << "the last one has been fought";
+    EXPECT_EQ(static_cast<int>(rival.gold), left) << "a search after a fight is free";
     ask(e_command::getOwnRank);
     ask(e_command::findOpponent);
-    EXPECT_EQ(static_cast<int>(rival.gold), left) << "he may have called the search off";
+    EXPECT_EQ(static_cast<int>(rival.gold), left)
+        << "the player may have cancelled the search, so the next one is free, too";
 }
 
 TEST_F(ArenaServerTest, ADefeatCostsPointsAndBringsAShield) {
@@ -117,7 +119,8 @@ TEST_F(ArenaServerTest, AWeakPlayerIsAttackedOnce) {
         arena.day = 0;  // as after midnight, while her shield lasts
     }
     ask(e_command::getOwnRank);
-    EXPECT_EQ(arenaOf(ann(*server.world())).reports.size(), 1u) << "nobody attacks her";
+    EXPECT_EQ(arenaOf(ann(*server.world())).reports.size(), 1u)
+        << "a player with a shield must not be attacked";
 }
 
 TEST_F(ArenaServerTest, ASeasonPaysOnce) {
@@ -228,7 +231,7 @@ TEST_F(ArenaServerTest, TheArenaUsesTheGearOfItsOwnTeam) {
 TEST_F(ArenaServerTest, SwordsAreFilledUpAtARisingPrice) {
     ask(e_command::getOwnRank);
     ask(e_command::refillSwords);
-    EXPECT_EQ(filled.result, 2) << "he has them all";
+    EXPECT_EQ(filled.result, 2) << "a full set of swords can't be refilled";
     const int gems = server.world()->findAccount("ann")->info.gems;
     ann(*server.world()).items[own.swordItemId] = 0;
     ask(e_command::refillSwords);

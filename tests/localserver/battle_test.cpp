@@ -63,7 +63,7 @@ TEST_F(BattleServerTest, AStageIsWonWaveByWaveAndBookedOnce) {
         EXPECT_EQ(ann.info.power, before.power - row.need_power);
         EXPECT_GT(waves[2].second, 0) << "the boss had some";
         EXPECT_EQ(ann.info.gold, before.gold + 2 * (waves[0].second + waves[1].second + waves[2].second))
-            << "three stars bring as much again";
+            << "three stars must double the gold";
         EXPECT_EQ(battle.result.attr_update.gold, ann.info.gold);
         EXPECT_FALSE(battle.result.item_update.items.empty());
     }
@@ -121,7 +121,7 @@ TEST_F(BattleServerTest, TheFirstVictoryOverANeighbourGivesGold) {
         ask(e_command::startNearbyBattle, ReqLBSBattle{.targetId = stranger, .formation = team});
         return gold() - before;
     };
-    EXPECT_EQ(beat(), 0) << "no look has found him";
+    EXPECT_EQ(beat(), 0) << "a neighbour who wasn't found by a search brings no gold";
     server.world()->findAccount("ann")->own.of<Nearby>().unbeaten = {stranger};
     EXPECT_GT(beat(), 0);
     EXPECT_EQ(beat(), 0);
@@ -133,7 +133,7 @@ TEST_F(BattleServerTest, TheFirstVictoryOverANeighbourGivesGold) {
         }
         return paid;
     };
-    EXPECT_EQ(beatMany(), 9) << "ten on one day";
+    EXPECT_EQ(beatMany(), 9) << "only ten victories a day bring gold";
     server.world()->findAccount("ann")->day = 0;
-    EXPECT_EQ(beatMany(), 10) << "on the next one";
+    EXPECT_EQ(beatMany(), 10) << "the next day, ten victories bring gold again";
 }

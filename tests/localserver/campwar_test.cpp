@@ -76,7 +76,7 @@ TEST_F(CampWarServerTest, TwoPlayersCanFightAWarToItsEnd) {
     for (Player* one = &ann; look(*one).state == 0 && fights < 200;
          one = one == &ann ? &bea : &ann, ++fights) {
         const std::uint32_t lane = openLane(look(*one));
-        ASSERT_LT(lane, 3u) << "somebody can always be attacked";
+        ASSERT_LT(lane, 3u) << "a lane must be open to attack";
         ASSERT_TRUE(canFight(*one, lane));
     }
     EXPECT_GE(fights, 6);
@@ -98,7 +98,7 @@ TEST_F(CampWarServerTest, TwoPlayersCanFightAWarToItsEnd) {
     EXPECT_EQ(ask<AckMailList>(ann, e_command::getMails).mails.at(0).title, "Camp war");
     EXPECT_EQ(look(ann).state, 1u);
     ask<AncientRuinsInitCamp>(bea, e_command::joinCampWar);
-    EXPECT_EQ(look(bea).state, 1u) << "the next one is what counts";
+    EXPECT_EQ(look(bea).state, 1u) << "after joining the next war, the old result must not be sent";
 }
 
 TEST_F(CampWarServerTest, TheWarIsDecidedByTowersThenByTheirLives) {

@@ -145,5 +145,5 @@ TEST_F(CheatsServerTest, PlacesAndSlotsOpenWithTheLevel) {
     EXPECT_TRUE(isPossible(40));
     EXPECT_FALSE(isPossible(39)) << "the fifth place is closed";
     five.members[0].equips.equipIds.resize(7);
-    EXPECT_FALSE(isPossible(60)) << "nobody has a seventh slot";
+    EXPECT_FALSE(isPossible(60)) << "a hero has only six slots for gear";
 }

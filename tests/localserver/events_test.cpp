@@ -66,7 +66,8 @@ TEST_F(EventsServerTest, ANewMonthCountsFromZeroAndSendsOldRewardsByLetter) {
     player.mails.clear();
     const int gems = player.info.gems;
     ask(e_command::buyCardBag, ReqBuyBag());  // spends gems before the new month's first look at the events
-    EXPECT_EQ(player.mails.size(), 2u) << "what he had still to take, for gems bought and for gems spent";
+    EXPECT_EQ(player.mails.size(), 2u)
+        << "unclaimed rewards must come by mail: one for gems bought, one for gems spent";
     EXPECT_EQ(askFor<AckConsumeTotalList>(e_command::getRebates).value1,
               static_cast<std::uint32_t>(gems - player.info.gems));
     EXPECT_TRUE(askFor<AckSingleRechargeRecord>(e_command::getSingleRecharge).records.empty());
@@ -76,7 +77,7 @@ TEST_F(EventsServerTest, ANewMonthCountsFromZeroAndSendsOldRewardsByLetter) {
         return askFor<AckConsumeTotalReward>(e_command::claimRebate, ReqConsumeTotalReward{.rowId = total})
             .result;
     };
-    EXPECT_EQ(claim(500), 1u) << "he has taken it";
+    EXPECT_EQ(claim(500), 1u) << "a reward claimed last month can't be claimed again";
     EXPECT_EQ(claim(1'000), kSentByLetter);
     EXPECT_EQ(
         askFor<AckSingleRechargeReward>(e_command::claimSingleRecharge, ReqSingleRechargeReward{.rowId = 300})
@@ -399,7 +400,7 @@ TEST_F(EventsServerTest, DailyTasksBeginAnew) {
     };
     EXPECT_FALSE(claim(kWinTen).success);
     EXPECT_EQ(claim(kWinTen).rewardKind, kSentByLetter);
-    EXPECT_NE(claim(4002).rewardKind, kSentByLetter) << "he hadn't finished it";
+    EXPECT_NE(claim(4002).rewardKind, kSentByLetter) << "an unfinished task has no reward";
     ASSERT_EQ(player.mails.size(), 1u);
     const std::vector<MailAccessoryCell>& things = player.mails[0].annex.cells;
     ASSERT_EQ(things.size(), 2u);
@@ -414,7 +415,7 @@ TEST_F(EventsServerTest, DailyTasksBeginAnew) {
     player.tasks = {{.taskId = kDrawOnce, .state = 1}};
     const auto claimed =
         askFor<ResultTaskReward>(e_command::claimTaskReward, ReqGetTaskReward{.taskId = kDrawOnce});
-    EXPECT_EQ(claimed.nextTask.state, 1u) << "what he has done already counts for the next one";
+    EXPECT_EQ(claimed.nextTask.state, 1u) << "earlier progress must count for the next task";
 }
 
 }  // namespace

@@ -129,10 +129,10 @@ TEST_F(FriendsServerTest, PowerIsGivenAndTakenOnceADay) {
     tire(bea);
     EXPECT_TRUE(takes(bea, ann)) << "yesterday's gift waits";
     EXPECT_TRUE(gives(ann, bea));
-    EXPECT_FALSE(takes(bea, ann)) << "one a day";
+    EXPECT_FALSE(takes(bea, ann)) << "only one gift a day can be taken";
     engine::advanceClock(kDay);
     tire(bea);
-    EXPECT_TRUE(takes(bea, ann)) << "and so does one that came after it was taken";
+    EXPECT_TRUE(takes(bea, ann)) << "the second gift must wait until the next day";
 }
 
 TEST_F(FriendsServerTest, DailyCountsAreResetAtMidnight) {

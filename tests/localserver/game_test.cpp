@@ -294,7 +294,8 @@ TEST_F(GameServerTest, PowerGrowsAndIsSoldWithinLimits) {
         EXPECT_THAT(ask(e_command::buyPower), ElementsAre(e_command::buyPowerResult));
     ask(e_command::getPlayerInfo);
     EXPECT_EQ(info.power, 120);
-    EXPECT_THAT(ask(e_command::buyPower), ElementsAre(e_command::errorNo)) << "nothing of it would fit";
+    EXPECT_THAT(ask(e_command::buyPower), ElementsAre(e_command::errorNo))
+        << "power can't be bought when it is full";
     spend(10, 0);
     EXPECT_THAT(ask(e_command::buyPower), ElementsAre(e_command::buyPowerResult));
     EXPECT_THAT(ask(e_command::buyPower), ElementsAre(e_command::errorNo));
@@ -347,7 +348,7 @@ TEST_F(GameServerTest, EachMishapDoesWhatItsNameSays) {
         server.befall(death);
         EXPECT_THAT(ask(e_command::getTeams), IsEmpty());
         EXPECT_THAT(ask(e_command::getTeams), IsEmpty());
-        EXPECT_TRUE(client.isConnectToServer()) << "nobody tells";
+        EXPECT_TRUE(client.isConnectToServer()) << "a silent server must not close the connection";
         EXPECT_EQ(server.takePhoneCall(), death == Mishap::phoneCall);
         enter();
     }

@@ -89,7 +89,8 @@ TEST_F(LeagueServerTest, ABetTakesGemsOnceAndPaysByTheTable) {
     EXPECT_EQ(bet(info.battles[3].battleId, info.battles[3].player1Id, 10), placed);
     EXPECT_EQ(bet(info.battles[4].battleId, info.battles[4].player1Id, 10), tooMany);
     player.info.gems = 0;
-    EXPECT_EQ(player.own.of<SpentGems>().count, 0) << "they come back";
+    EXPECT_EQ(player.own.of<SpentGems>().count, 0)
+        << "stakes don't count as spent gems, since they come back";
 
     engine::advanceClock(kDay);
     const LeagureInfo later = league();

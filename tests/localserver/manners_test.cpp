@@ -65,7 +65,8 @@ TEST_F(MannersServerTest, PrivateMessagesAreLimited) {
         ask<SendChatResult>(ann, e_command::sendChat, whisper);
     EXPECT_LE(world.news.size(), 60u);
     EXPECT_GE(world.news.size(), 10u);
-    EXPECT_FALSE(ask<ChatMessage>(ann, e_command::sendChat, whisper).text.empty()) << "nobody tells her why";
+    EXPECT_FALSE(ask<ChatMessage>(ann, e_command::sendChat, whisper).text.empty())
+        << "the sender must still see her own message";
 }
 
 TEST_F(MannersServerTest, StoredSettingsAreLimited) {
@@ -80,7 +81,7 @@ TEST_F(MannersServerTest, StoredSettingsAreLimited) {
     for (int i = 0; i < 300; ++i)
         set(std::to_string(i), "1");
     EXPECT_EQ(ann.settings.size(), 200u);
-    EXPECT_TRUE(set("story", "2")) << "what is there can change";
+    EXPECT_TRUE(set("story", "2")) << "a stored setting can still be changed";
 }
 
 TEST_F(MannersServerTest, PrivateMessagesWaitForTheNextLogin) {
@@ -102,7 +103,7 @@ TEST_F(MannersServerTest, ANewcomerHasMissedNoPower) {
     };
     EXPECT_EQ(offered(bea), 0);
     bea.info.powerTimeBase -= 3600;
-    EXPECT_GT(offered(bea), 0) << "it came back while she had no room for it";
+    EXPECT_GT(offered(bea), 0) << "power that came back while it was full counts as missed";
 }
 
 TEST_F(MannersServerTest, BroadcastsNameOnlyHeroesThatDrawsCanBring) {
@@ -114,7 +115,7 @@ TEST_F(MannersServerTest, BroadcastsNameOnlyHeroesThatDrawsCanBring) {
         if (news.kind == OneBroadcast::towerClimbed)
             continue;
         ASSERT_NE(hero, nullptr);
-        EXPECT_EQ(hero->m_quality, 5) << "nobody tells of less";
+        EXPECT_EQ(hero->m_quality, 5) << "only orange heroes are broadcast";
         EXPECT_EQ(hero->m_comefrom.starts_with("Gem draws"), news.kind == OneBroadcast::cardDrawn)
             << hero->m_comefrom;
         ++told;

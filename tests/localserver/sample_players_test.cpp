@@ -58,7 +58,7 @@ TEST_F(SamplePlayersTest, AVeteranCanTryEveryWorkshop) {
     EXPECT_TRUE(gets(player, e_command::transformCards, trade));
     const TrainCard life{.cardId = trade.hero1.id, .trainType = 2, .trainSlot = 1};
     EXPECT_TRUE(gets(player, e_command::trainCard, life));
-    EXPECT_FALSE(gets(player, e_command::trainCard, life)) << "he had one book";
+    EXPECT_FALSE(gets(player, e_command::trainCard, life)) << "the only book has been used up";
     EXPECT_TRUE(evolves(player, 131014, 3));
     EXPECT_FALSE(evolves(player, 141001, 1)) << "a stone short";
     EXPECT_FALSE(evolves(player, 123083, 3)) << "no twin";
@@ -78,7 +78,8 @@ TEST_F(SamplePlayersTest, ANewPlayersLettersHoldTheMaterials) {
     Player& player = world.addNewcomer("ann", "Ann");
     EXPECT_FALSE(makes(player, 13));
     for (const MailStruct& mail : player.mails) {
-        EXPECT_EQ(mail.content.find(" Keep them"), std::string::npos) << "it leaves before he may use them";
+        EXPECT_EQ(mail.content.find(" Keep them"), std::string::npos)
+            << "the letter expires too early to advise keeping things in it";
         world.give(player, mail.annex.cells);
     }
     Strengthen meal{.cardId = cardOf(player, 111001, 1)};
@@ -88,5 +89,5 @@ TEST_F(SamplePlayersTest, ANewPlayersLettersHoldTheMaterials) {
     EXPECT_TRUE(gets(player, e_command::strengthen, meal));
     EXPECT_TRUE(makes(player, 13));
     world.setPossessions(player, {.gold = player.info.gold, .items = player.items, .cards = {{111001, 20}}});
-    EXPECT_TRUE(evolves(player, 111001, 1)) << "the stones wait until he has grown";
+    EXPECT_TRUE(evolves(player, 111001, 1)) << "the letter's stones must be enough to evolve the hero";
 }

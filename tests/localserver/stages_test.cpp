@@ -34,7 +34,7 @@ struct StagesServerTest : AskedWorldTest {
 TEST_F(StagesServerTest, EventsHaveTheirDays) {
     constexpr int kHenhouse = 30104101, kWispMeadow = 30104201;
     player.info.level = 60;
-    EXPECT_EQ(refusalOf(kHenhouse), 0u) << "it is Tuesday";
+    EXPECT_EQ(refusalOf(kHenhouse), 0u) << "the event must be open on Tuesdays";
     EXPECT_EQ(refusalOf(kWispMeadow), kNotOpen);
 }
 
@@ -53,7 +53,7 @@ TEST_F(StagesServerTest, StagesOpenInOrderAndHaveDailyLimits) {
     player.info.vipExp = 1'000'000;
     const auto nearby = ask<AckLBSList>(e_command::findNearby).players;
     EXPECT_EQ(std::ranges::count(nearby, kFirst, &LBSPlayerInfoData::targetId), 1)
-        << "he may fight more often";
+        << "a stage that can be reset must still be listed";
     EXPECT_EQ(refusalOf(kFirst), 0u);
     player.finishedBattles[kFirst].battleCount = 99;
     EXPECT_TRUE(reset());

@@ -44,7 +44,7 @@ TEST_F(WebTest, ASlowClientDelaysNoOther) {
     web.set_read_timeout(std::chrono::seconds(2));
     EXPECT_EQ(ask("/servers")["status"], "200");
     const auto answer = web.Post("/servers", std::string(100'000, 'x'), "text/plain");
-    EXPECT_TRUE(!answer || answer->status == 413) << "nobody reads that much";
+    EXPECT_TRUE(!answer || answer->status == 413) << "a request that is too long must be refused";
 }
 
 TEST_F(WebTest, AnUpdateCanBeDownloadedInPieces) {

@@ -102,7 +102,8 @@ TEST_F(WrongClockTest, ACorrectedClockCostsThePlayerNothing) {
                 world = std::make_unique<World>(kConfig, world->saved());
 
             EXPECT_EQ(secondsToWar(), engine::atHour(noon(), 19) - noon() - 60) << "tonight";
-            EXPECT_FALSE(ask<AncientRuinsInitCamp>(e_command::getCampWar).mayJoin) << "he has already";
+            EXPECT_FALSE(ask<AncientRuinsInitCamp>(e_command::getCampWar).mayJoin)
+                << "the player has joined the war already";
             EXPECT_TRUE(fightsInCampWar(ann(), {hero}));
             EXPECT_LE(ask<MyRandStoreItems>(e_command::getHonorStore).value2, 6 * kHour);
             EXPECT_LE(ask<FriendFreeLotteryInfo>(e_command::getFreeFriendDraws).freeCount, 600u);

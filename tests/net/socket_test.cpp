@@ -121,7 +121,7 @@ TEST_F(SocketTest, UnsentRequestsAreKeptOnceAndOrdersEachTime) {
     const int open = ask(ann, e_command::getMails);
     EXPECT_NE(ask(ann, e_command::getMails), open);
     client.closeSocket();
-    EXPECT_EQ(ask(ann, e_command::getMails), open) << "it goes out again";
+    EXPECT_EQ(ask(ann, e_command::getMails), open) << "the request must be sent again";
     const int first = ask(ann, e_command::getTasks);
     EXPECT_EQ(ask(ann, e_command::getTasks), first);
     EXPECT_NE(ask(ben, e_command::getTasks), first);
@@ -158,7 +158,8 @@ TEST_F(SocketTest, ASilentServerBlocksNothing) {
     engine::holdClock(1000, 1'400'000'000);
     peer.ignoreConnections();
     EXPECT_TRUE(client.changeTo("127.0.0.1", peer.port));
-    EXPECT_TRUE(client.sendMsgToServer(e_command::getMails, {})) << "it goes out once the connection stands";
+    EXPECT_TRUE(client.sendMsgToServer(e_command::getMails, {}))
+        << "the request must wait for the connection";
     client.processMsg();
     EXPECT_TRUE(client.isOpen());
     EXPECT_FALSE(client.isConnectToServer());
@@ -196,7 +197,7 @@ TEST_F(SocketTest, WrongAddressesAndRubbishAreRefused) {
     peer.write(std::string(9999, '\7'));
     pump(1);
     EXPECT_TRUE(levels.empty());
-    EXPECT_FALSE(client.isOpen()) << "nothing after it can be read";
+    EXPECT_FALSE(client.isOpen()) << "the connection must close after rubbish";
 }
 
 // OpenSSL's program must be able to read what the game writes, and the other way round.

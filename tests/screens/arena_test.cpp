@@ -134,7 +134,8 @@ TEST_F(ArenaScreenTest, ASecondFingerDoesNothingDuringASearch) {
         expectSearch();
         EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP_FIND);
         find("Right", 1000);
-        EXPECT_TRUE(sight::sees("Stored")) << "the next one came before the doors were shut";
+        EXPECT_TRUE(sight::sees("Stored"))
+            << "the stored rival must be shown until the search's animation covers him";
         play(2);
         EXPECT_TRUE(sight::sees("Right"));
     }
@@ -187,7 +188,7 @@ TEST_F(ArenaScreenTest, AShakeSearchesOnce) {
     expectSearch();
     find("Right", 1000);
     shake(4);
-    EXPECT_TRUE(asksNothing()) << "the doors are open again, but it is the same shake";
+    EXPECT_TRUE(asksNothing()) << "one long shake must search only once";
     play(0.6);
     shake(0.1);
     expectSearch();

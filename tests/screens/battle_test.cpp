@@ -105,7 +105,7 @@ TEST_F(BattleScreensTest, WavesFollowOneAnotherUntilTheLastOrALostOne) {
     EXPECT_TRUE(hero.getBuffs().empty()) << "of the wave before";
     answer(shortBattle());
     fingers::tapAtOnce(fingers::centreOf(*sight::find<BattleLayer>()->m_SpeedupBtn));
-    EXPECT_EQ(g_battle_speedup_ratio, 1) << "nothing new lay there";
+    EXPECT_EQ(g_battle_speedup_ratio, 1) << "the tap must reach the unchanged speed button";
     answer(shortBattle());  // a wave that was not asked for
     playToTheEnd();
     EXPECT_EQ(ended, 1);

@@ -187,7 +187,7 @@ TEST_F(CardScreensTest, ALinkedHeroIsShownWithTheLinksLevel) {
         sight::sees(engine::formatText("%d", static_cast<int>(GetCardProperty::getCardFighting(&untaught)))));
 
     cardDetailState() = {.configId = 7, .enterMode = ENTER_MODE_CHAT};
-    EXPECT_EQ(create<CardInfoLayer>(), nullptr) << "a link to nobody opens nothing";
+    EXPECT_EQ(create<CardInfoLayer>(), nullptr) << "a link to an unknown hero must open no page";
 }
 
 }  // namespace

@@ -77,7 +77,8 @@ TEST_F(DrawScreensTest, AFreeDrawIsOfferedOnce) {
         openDraw(type, false);
         answer(e_command::lotteryResponse, strange(1));
     }
-    EXPECT_FALSE(storeState().haveChanceToFreeLottery()) << "before the server tells when the next one is";
+    EXPECT_FALSE(storeState().haveChanceToFreeLottery())
+        << "a used free draw must not be offered until the server names the next one";
 }
 
 TEST_F(DrawScreensTest, ARefusedDrawSaysWhyAndReturnsToThePage) {
@@ -117,7 +118,7 @@ TEST_F(DrawScreensTest, TheTavernsAnimationWaitsForAnOpenBox) {
     answer(e_command::myLotteryPool, MyLotteryPool{.value1 = 8, .pool_items = {{.cardValue = 163'048}}});
     askAndAnswer(e_command::drawLottery, e_command::lotteryResponse, LotteryResponse{.success = true});
     play(0.5);
-    EXPECT_TRUE(sight::sees(LocalizedText("failed"))) << "nobody came";
+    EXPECT_TRUE(sight::sees(LocalizedText("failed"))) << "a draw without a card must be reported as failed";
     fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
     play(0.5);
     askAndAnswer(e_command::drawLottery, e_command::lotteryResponse,

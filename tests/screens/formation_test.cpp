@@ -102,7 +102,7 @@ TEST_F(FormationScreenTest, EachKindOfBattleHasItsTeamAndItsRequest) {
     }
     open(SCENE_PVE_BATTLE);
     fingers::tap(kBack);
-    EXPECT_FALSE(helperState().is_returnIn) << "nobody is there to be shown again";
+    EXPECT_FALSE(helperState().is_returnIn) << "without helpers, the way back must not open their list";
     open(SCENE_WORLD_BOSS);
     fingers::tap(kStart);
     EXPECT_FALSE(isWaiting());
@@ -195,7 +195,7 @@ TEST_F(FormationScreenTest, BuyingSwordsContinuesTheRevenge) {
                AckFillPvpSword{.swordItemId = kSword, .swordCount = 10, .gems = 40, .refillPrice = 90});
     EXPECT_EQ(peer.receive().first, e_command::startRevenge);
     send(e_command::getMails);
-    EXPECT_EQ(peer.receive().first, e_command::getMails) << "one battle";
+    EXPECT_EQ(peer.receive().first, e_command::getMails) << "the battle must be requested once";
     EXPECT_EQ(g_my_player_info.gems, 40);
     EXPECT_EQ(pvpState().m_selfInfo.refillPrice, 90);
     answer(e_command::startPvpResult, StartPvpResult{.swordItemId = kSword, .swordCount = 9});
@@ -288,7 +288,8 @@ TEST_F(FormationScreenTest, OnlyAwaitedAnswersCount) {
     answer(e_command::errorNo, ErrorNo{.code = 99});
     play(0.5);
     EXPECT_TRUE(sight::sees(formatText(LocalizedText("battleDataError"), 99)));
-    EXPECT_FALSE(sight::button(LocalizedText("alertview_cancel"))) << "the doors are open again";
+    EXPECT_FALSE(sight::button(LocalizedText("alertview_cancel")))
+        << "the search must be over, with nothing to cancel";
 }
 
 }  // namespace

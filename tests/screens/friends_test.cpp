@@ -157,7 +157,7 @@ TEST_F(FriendsScreenTest, AFriendWithoutDetailsCanBeRemoved) {
 
     friendState().battlePlayerId = 77;
     show(SCENE_FRIEND_BATTLE);
-    EXPECT_FALSE(sight::find<WaitProgress>()) << "who looks at his team may leave at once";
+    EXPECT_FALSE(sight::find<WaitProgress>()) << "the page must not be covered while the team loads";
 }
 
 TEST_F(FriendsScreenTest, RequestsGoPageByPage) {

@@ -85,7 +85,7 @@ TEST_F(GrowthScreensTest, TradersShowWhatTheyHaveLearned) {
 
     my_card_data_manager.RemoveById(71);
     EXPECT_THAT(textsOf<HeroTransformLayer>(), IsSupersetOf({"50.0%", "Choose a hero", "0"}));
-    EXPECT_EQ(transformState().hero2Id, 0u) << "his place is free again";
+    EXPECT_EQ(transformState().hero2Id, 0u) << "a hero who is gone must leave his place empty";
 }
 
 TEST_F(GrowthScreensTest, ARaisedTwinIsConsumedOnlyAfterAQuestion) {
@@ -153,13 +153,13 @@ TEST_F(GrowthScreensTest, NoRecordBreaksThePages) {
         for (int i = 0; i < 2; ++i)
             hear([&evolved](IEventObserver& screen) { screen.OnEvolutionResultCallback(evolved); });
         play(3);
-        EXPECT_TRUE(my_card_data_manager.GetByID(70)) << "he doesn't eat himself";
+        EXPECT_TRUE(my_card_data_manager.GetByID(70)) << "the evolved hero must not be removed as material";
 
         AckTranslateCardAttr traded{.gems = -7, .hero1 = card};
         open<HeroTransformLayer>();
         hear([&traded](IEventObserver& screen) { screen.OnCardTransformCallback(traded); });
         play(3);
-        EXPECT_FALSE(my_card_data_manager.GetByID(0)) << "no card is none";
+        EXPECT_FALSE(my_card_data_manager.GetByID(0)) << "a card without an id must not be stored";
     }
 }
 

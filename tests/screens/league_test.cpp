@@ -42,7 +42,7 @@ TEST_F(LeagueScreenTest, BattlesAreGroupedByTheStage) {
     EXPECT_EQ(league.getBattlesInfoByTeamId(LeagueHelper::kFinals).size(), 7u);
     odd.battles.resize(55);
     tellLeague(odd);
-    EXPECT_TRUE(league.getBattlesInfoByTeamId(0).empty()) << "one is missing";
+    EXPECT_TRUE(league.getBattlesInfoByTeamId(0).empty()) << "an incomplete list of battles must be ignored";
 
     league.bets = {sampleBet(1, 10), sampleBet(2, 20, 0), sampleBet(3, 30, 1)};
     EXPECT_EQ(league.acceptable_token(), 20 + 60);
@@ -132,7 +132,7 @@ TEST_F(LeagueScreenTest, AStakeStaysWithinPurseAndTable) {
     EXPECT_TRUE(sight::sees(LocalizedText("bet_fail_invalid_time")));
     EXPECT_TRUE(leagueState().bets.empty());
     show(SCENE_LEAGUE_BET);  // again, after the winnings were taken
-    EXPECT_EQ(leagueBetState().selected, 1) << "what he has chosen stays";
+    EXPECT_EQ(leagueBetState().selected, 1) << "the chosen player must stay selected";
     EXPECT_TRUE(sight::sees(TransformNumberIntoDigit(limit - 1)));
     leagueState().bets.assign(LeagueHelper::kMostBets, sampleBet(1, 10));
     open(1000);

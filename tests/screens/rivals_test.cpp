@@ -181,7 +181,7 @@ TEST_F(RivalsScreenTest, RankingsCountFromOneWhateverComesFirst) {
         });
         return height;
     };
-    EXPECT_TRUE(sight::sees("737")) << "his own";
+    EXPECT_TRUE(sight::sees("737")) << "the player's own rank must be shown";
     EXPECT_GT(heightOf("541"), heightOf("542"));
     EXPECT_GT(heightOf("542"), 0);
 
@@ -189,7 +189,7 @@ TEST_F(RivalsScreenTest, RankingsCountFromOneWhateverComesFirst) {
     answerPacked(e_command::ackTowerRank,
                  AckTowerRank{.rank = 736, .players = std::vector(3, TowerRankPlayer{.floor = 77})});
     play(1);
-    EXPECT_TRUE(sight::sees("736")) << "his own";
+    EXPECT_TRUE(sight::sees("736")) << "the player's own rank must be shown";
     EXPECT_GT(heightOf("1"), heightOf("2"));
     EXPECT_GT(heightOf("2"), heightOf("3"));
     EXPECT_GT(heightOf("3"), 0);

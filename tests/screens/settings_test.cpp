@@ -55,7 +55,7 @@ TEST_F(MarqueeTest, ABroadcastContinuesOnTheNextScreenThatShowsThem) {
     const float before = placeOf("on its way");
     JumpScene(SCENE_MY_CARDS);
     play(1);
-    EXPECT_FALSE(sight::sees("on its way")) << "this one takes none";
+    EXPECT_FALSE(sight::sees("on its way")) << "this page shows no broadcasts";
     JumpScene(SCENE_SETTINGS);
     play(0.05);
     EXPECT_NEAR(placeOf("on its way"), before, 10);

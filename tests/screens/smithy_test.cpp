@@ -70,7 +70,8 @@ TEST_F(SmithyScreensTest, ARecipeTakesWhatThePlayerChose) {
 
     bool isMade = false;
     confirmMaking(*stage, recipeFor(kRuneSword), [&isMade] { isMade = true; });
-    EXPECT_TRUE(sight::sees(LocalizedText("composeEquipmentTip2"))) << "a hero wears it";
+    EXPECT_TRUE(sight::sees(LocalizedText("composeEquipmentTip2")))
+        << "a question must warn that a hero wears the piece";
     EXPECT_FALSE(isMade);
 }
 
@@ -82,7 +83,7 @@ TEST_F(SmithyScreensTest, GearThatHeroesWearIsNeverFed) {
     wear(2);
     EXPECT_EQ(worstPieces(1), (Pieces{3, 4, 5, 6, 7}));
     own(10, 11, static_cast<std::uint32_t>(EquipConfig::GetInstance()->GetLevelMaxNeedExp(11)) - 1);
-    EXPECT_EQ(worstPieces(10), Pieces{1}) << "one is enough for the top level";
+    EXPECT_EQ(worstPieces(10), Pieces{1}) << "one piece is enough for the highest level";
     my_equip_data_manager.RemoveById(10);
     EXPECT_EQ(stillFeedable(1, {1, 2, 3, 8, 9, 77}), (Pieces{3, 8, 9}));
     EXPECT_TRUE(isPrecious(8, UseUp::feedEquip));

@@ -41,7 +41,7 @@ TEST_F(GuideTest, TopicsScrollToTheirArticles) {
         tap(topic(name));
         EXPECT_EQ(offset(), place) << name;
         tap(topic("Hero skills"));
-        EXPECT_EQ(offset(), place) << "rolled out of sight it can't be touched";
+        EXPECT_EQ(offset(), place) << "a button scrolled out of sight must not take taps";
         showTopics();
     }
 }

@@ -33,7 +33,7 @@ TEST_F(StrengthenScreensTest, OnlyDispensableCardsAreFed) {
     hero.exp = static_cast<std::uint32_t>(
                    compute_card_max_exp(static_cast<int>(hero.quality), static_cast<int>(hero.star))) -
                1;
-    EXPECT_EQ(worstFodderFor(kHero), Fodder{20}) << "one is enough for the top level";
+    EXPECT_EQ(worstFodderFor(kHero), Fodder{20}) << "one card is enough for the highest level";
     // Left out: a member of the team, the hero himself, a card that doesn't exist any more; and all after
     // five.
     EXPECT_EQ(stillFeedableTo(kSpare, {1, kSpare, 7, 21, 99}), (Fodder{7, 21}));
@@ -147,9 +147,10 @@ TEST_F(StrengthenScreensTest, ALateAnswerForAnotherHeroKeepsTheChosenFood) {
     EXPECT_TRUE(sight::button("Strengthen"));
     StrengthenResult atWar{.result = StrengthenResult::inCampWar}, refused;
     sight::find<StrengLayer>()->OnStrengResultCallback(atWar);
-    EXPECT_EQ(strengthenState().materials, (Fodder{21, 22})) << "he hears what is wrong with it";
+    EXPECT_EQ(strengthenState().materials, (Fodder{21, 22}))
+        << "the refusal names its reason, so the chosen cards stay";
     sight::find<StrengLayer>()->OnStrengResultCallback(refused);
-    EXPECT_TRUE(strengthenState().materials.empty()) << "the same meal would be refused again";
+    EXPECT_TRUE(strengthenState().materials.empty()) << "the same cards would be refused again";
 }
 
 TEST_F(StrengthenScreensTest, TheAlbumOpensWhereItWasLeft) {

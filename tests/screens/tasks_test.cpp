@@ -204,7 +204,7 @@ TEST_F(TasksScreenTest, AnExchangeNeverRemovesAMemberOfTheTeam) {
     const std::vector<CardData> owned = my_card_data_manager.GetAllItemCopy();
     send(e_command::getCards);
     answerPacked(e_command::myCards, MyCards{});
-    EXPECT_EQ(sight::button("Exchange"), nullptr) << "they were used on another device";
+    EXPECT_EQ(sight::button("Exchange"), nullptr) << "the cards were used on another device";
     send(e_command::getCards);
     answerPacked(e_command::myCards, MyCards{.cards = owned});
 

@@ -238,7 +238,8 @@ TEST_F(TrailTest, BackNeverLeadsInACircle) {
             }
         }
     for (const auto& [page, places] : elsewhere)
-        EXPECT_EQ(places.size(), 1u) << page << " leads back to where one has come from, or always there";
+        EXPECT_EQ(places.size(), 1u) << page
+                                     << " must lead back to the page before, or always to the same page";
     EXPECT_GT(ways, 500);
 }
 

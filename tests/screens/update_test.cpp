@@ -210,7 +210,7 @@ TEST_F(ServedUpdateTest, AnyVersionCanBeFollowedByAnother) {
     EXPECT_EQ(update(), kNothingNew);
     engine::writeFile(home + "/q9_new_res/Res_Version.q9", noise(100'000));
     ResVersion::GetInstance()->LoadResVersionConfig(home + "/q9_new_res/Res_Version.q9");
-    EXPECT_EQ(update(), kNothingNew) << "a damaged version keeps nobody out";
+    EXPECT_EQ(update(), kNothingNew) << "a damaged version file must not block the game";
 }
 
 TEST_F(ServedUpdateTest, ABadPackageLeavesEverythingAsItWas) {

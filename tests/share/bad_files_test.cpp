@@ -25,7 +25,8 @@ protected:
     void load(const TableFile& file, const std::string& content) {
         ASSERT_TRUE(engine::writeFile(m_path, content));
         const std::string before(file.bytes());
-        EXPECT_TRUE(file.load(m_path) || before == file.bytes()) << "refused, and yet it changed the table";
+        EXPECT_TRUE(file.load(m_path) || before == file.bytes())
+            << "a refused file must not change the table";
     }
 
     // Replaces a few values of the file.

@@ -30,7 +30,7 @@ TEST(BattleConfig, HoldsWavesGroupsAndTheTower) {
     const S_BattleConfig* row = table.FindBattle(10);
     ASSERT_NE(row, nullptr);
     ASSERT_EQ(row->waves.size(), 2u);
-    ASSERT_EQ(row->waves[0].size(), 1u) << "one card a position, from 1 to 9";
+    ASSERT_EQ(row->waves[0].size(), 1u) << "each position from 1 to 9 holds one card at most";
     EXPECT_EQ(row->waves[0][0].ids, (std::vector{5, 6}));
     EXPECT_EQ(row->waves[0][0].drop_ids, std::vector{8});
     EXPECT_EQ(row->prev_battles, std::vector{7});

@@ -22,7 +22,7 @@ TEST_F(BattleTablesTest, AnimationsKnowHowLongTheyLast) {
         <a id="3" name="light" type="particle" filename="f"/>
         <a id="4" type="moveto" duration="1" from="1,2" to="3,4" children="1,2"/>
         <a id="1" type="group" duration="7"/>)")));
-    EXPECT_EQ(table.FindConfig(1)->duration, 7) << "the later one counts";
+    EXPECT_EQ(table.FindConfig(1)->duration, 7) << "of two rows with the same id, the later one counts";
     EXPECT_EQ(table.FindConfig(2)->duration, S_Animation::kEndless);
     EXPECT_EQ(table.FindConfigByName("light")->duration, S_Animation::kEndless);
     EXPECT_EQ(table.FindConfig(4)->to, std::pair(3, 4));

@@ -25,7 +25,7 @@ TEST(EffectConfig, HasThreeLevelsOfDetail) {
     EXPECT_EQ(table.FindConfigWithOptim(5)->effect_type, 3);
     EXPECT_EQ(table.FindConfigWithLowest(5), nullptr);
     ASSERT_TRUE(table.LoadOptimConfig(tableFile("<e skill_id=\"6\" effect_type=\"3\"/>")));
-    EXPECT_NE(table.FindConfigWithOptim(5), nullptr) << "it has been added to";
+    EXPECT_NE(table.FindConfigWithOptim(5), nullptr) << "a second file must add to the table";
     ASSERT_TRUE(table.LoadConfig(tableFile("<e skill_id=\"7\" effect_type=\"1\"/>")));
     EXPECT_EQ(table.FindConfig(5), nullptr);
     EXPECT_EQ(table.FindConfigWithOptim(5), nullptr) << "all begin anew with the first file";

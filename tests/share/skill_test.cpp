@@ -125,7 +125,8 @@ TEST(SkillConfig, RaisingASkillNeedsALevelGoldAndMaterials) {
     EXPECT_EQ(table.FindMaterials(5, 2, 1), nullptr);
     ASSERT_TRUE(table.LoadSkillMaterial(tableFile(material(1, 5, "", 99))));
     EXPECT_EQ(table.FindSkillUpMaterialConfig(5, 2, 5)->gold, 99) << "the newer file wins";
-    EXPECT_EQ(table.FindSkillUpMaterialConfig(6, 2, 5)->gold, 20) << "what it lacks stays";
+    EXPECT_EQ(table.FindSkillUpMaterialConfig(6, 2, 5)->gold, 20)
+        << "rows that the newer file lacks must stay";
 }
 
 TEST(SkillTables, CapSkillsAndShowTheTip) {

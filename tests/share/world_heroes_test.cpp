@@ -101,7 +101,7 @@ TEST_F(WorldHeroesTest, EveryCardHasItsSkillsPicturesAndNextQuality) {
             card.m_image.substr(11, card.m_image.find('.') - 11);  // card_image_h014.png
         EXPECT_NE(pictures.find("\"id\": \"" + picture + "\""), std::string::npos) << card.m_image;
         EXPECT_TRUE(!isHero(id) || card.m_quality == 5 || cards.FindCardConfig(id + 10000))
-            << "it evolves into nothing";
+            << "the hero has no next evolution";
     }
     for (const S_CardCompose& row : cards.GetComposeList())
         EXPECT_NE(cards.FindCardConfig(row.id), nullptr) << row.id;

@@ -46,7 +46,7 @@ protected:
                                  [&](const XmlRow& row) { m_ids[kind].insert(row.integer(attribute, 0)); }));
         visit("battle.xml", [&](const XmlRow& row) {
             if (row.name() == "battle") {
-                EXPECT_TRUE(m_ids[kBattle].insert(row.integer("id")).second) << "this stage is there twice";
+                EXPECT_TRUE(m_ids[kBattle].insert(row.integer("id")).second) << "two stages have the same id";
             }
         });
     }
@@ -297,7 +297,7 @@ TEST_F(WholeWorldTest, CardsAndEquipmentStayInRange) {
                            equipment.GetMagicDefense(id, level) + equipment.GetAttackSpeed(id, level);
         EXPECT_LT(best, kMost);
         EXPECT_EQ(best > 0, row.integer("type") != 2 && row.integer("extra_exp") == 0)
-            << "wearing it has to help";
+            << "the gear must add to an attribute";
     });
 }
 
