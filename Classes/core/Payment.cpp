@@ -53,7 +53,7 @@ void keep(const Payment& payment) {
     engine::settings().flush();
 }
 
-// Waits until the player is in the game: the title screen would take the message with it.
+// Waits until the player is in the game, since a message on the title screen would vanish with it.
 void showInGame(std::function<void()> say) {
     static const char owner = 0;
     if (!g_lander.hasDelegate())

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kNever = 99;  // an exchange says itself which quality it takes
+constexpr int kNever = 99;  // no limit, since an exchange names the quality that it takes
 
 // The player is asked from this quality or this level on. Plans are forged without asking.
 constexpr struct Limits {

@@ -124,7 +124,7 @@ Ref<Node> Carousel::makeCard(int id, bool isKind, int stars, int level, bool sho
         level = static_cast<int>(held->level);
     }
     auto card = SuperCard::CreateCard(kind, stars);
-    // The card's lower edge stands on its place.
+    // Puts the card's lower edge at its position.
     setNodeChildrenAnchorPointY(*card, 0);
     constexpr struct {
         int layer;

@@ -60,7 +60,7 @@ SCREENS = {
     "hero_card_flash": ("sunbeams", 50, "flash", .5, 1), "ruchangyanwu": ("dust-cloud", 30, "puff", .6, 1),
     "boss_march_in": ("sun-radiations", 0, "burst", 1, 1),
 }
-# Those of them that are particle effects, with the particles' motion.
+# The animations above that are particle effects, with the particles' motion.
 PARTICLES = {"firefly": "drift", "gem_lottery_particle": "shower", "friend_lottery_particle": "shower",
              "firecracker_particle": "fireworks", "card_transform_particle": "swirl", "card_transform_particle2": "swirl"}
 # Frame sizes that differ from the usual one.

@@ -20,8 +20,8 @@ namespace {
 
 class PlayerBook : public IEventObserver {
 public:
-    // An order's answer that arrives after a later one's may be out of date: the player's state is asked for
-    // anew.
+    // Fetches the player's state if an order's answer arrives after that of a later order, since it may be
+    // out of date.
     void afterMessage(e_command) override {
         const Answered* const answered = SocketClient::GetInstance()->answered();
         if (answered && answered->question.isOrder && answered->question.isOvertaken)

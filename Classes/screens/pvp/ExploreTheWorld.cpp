@@ -102,7 +102,7 @@ void ExploreTheWorld::search() {
     m_doors->shut(kSliding);
     m_doors->open(kBeforeOpening, kSliding);
     startTimer("ask", {.interval = kSliding, .repeats = 0}, [this](float) {
-        // If the answer is lost, so is what it found: a toast says so, and the old list stays.
+        // If the answer is lost, the players found are lost too: a toast says so, and the old list stays.
         requestOnce(*this, e_command::findNearby, {"search_lost"}, {});
     });
 }
