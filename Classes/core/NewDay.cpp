@@ -78,6 +78,10 @@ void showToday() {
         askAnew();
 }
 
+// After a lost connection, each login asks anew.
 bool awaitsToday() {
-    return SocketClient::GetInstance()->isAwaited(lastQuestion());
+    const SocketClient& server = *SocketClient::GetInstance();
+    const bool isLoggingIn =
+        std::ranges::count(server.questions().all(), e_command::login, &Question::command) > 0;
+    return !server.isConnectToServer() || isLoggingIn || server.isAwaited(lastQuestion());
 }

@@ -19,5 +19,5 @@ void lookForNewDay();
 // Asks at once if the day may have changed. Called when the player taps or opens a page, so that he doesn't
 // act on yesterday's counts and prices.
 void showToday();
-// Whether answers about the day are still on their way.
+// Whether answers about the day are still to come, also while the connection is lost.
 bool awaitsToday();

@@ -254,4 +254,26 @@ TEST_F(NewDayTest, NothingCostsAnythingElseThanItSays) {
     }
 }
 
+// An order without a connection is sent after the next login: it mustn't pay there for guests whom the player
+// hasn't seen.
+TEST_F(NewDayTest, NothingIsPaidUnseenAfterALostConnection) {
+    comeHome();
+    spendTheDay();
+    g_lander.fetchPlayerState();
+    ASSERT_TRUE(until([] { return g_lander.hasPlayerState(); }));
+    JumpScene(SCENE_PUB_ACTIVITY);
+    wait(120);
+    const int gems = g_my_player_info.gems;
+    server.refuseConnections(true);
+    server.hangUp();
+    wait(30);
+    engine::advanceClock(86'400);
+    server.takeRequests();
+    tap("Now");
+    server.refuseConnections(false);
+    EXPECT_TRUE(until([] { return sight::seesFilled(LocalizedText("new_day")); }));
+    EXPECT_EQ(sent(e_command::changeLotteryPool), 0);
+    EXPECT_EQ(g_my_player_info.gems, gems);
+}
+
 }  // namespace
