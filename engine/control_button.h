@@ -120,7 +120,7 @@ private:
     std::array<Node*, 2 * kStates + 1> parts() const;
     void setPressed(bool pressed);
     bool wasCarried() const;
-    // What of the button is touched at a place, from weakest to strongest claim.
+    // The parts of a button that a touch can hit, from the weakest to the strongest claim.
     enum class Part { nothing, margin, caption, picture };
     Part partAt(Point place) const;
     std::vector<Rect> captionAreas() const;

@@ -51,7 +51,7 @@ std::string_view bytesOf(sqlite3_stmt* row, int column) {
     return {static_cast<const char*>(bytes), static_cast<std::size_t>(sqlite3_column_bytes(row, column))};
 }
 
-// Checks the database's structure: a wrong link between sound pages would hide rows without an error.
+// Checks the database's structure: a wrong link between intact pages would hide rows without an error.
 bool holdsTogether(sqlite3* database) {
     const auto check = prepare(database, "pragma quick_check(1)");
     return check && sqlite3_step(check.get()) == SQLITE_ROW && bytesOf(check.get(), 0) == "ok";

@@ -8,7 +8,7 @@
 #include "Classes/ui/BagRoom.h"
 
 void showRefusal(const Refusal& refusal);
-// Shows it at once, for what the client can check itself. `room`: the bag places that the action needs.
+// Shows the reason at once, for what the client itself can check. `room`: the places needed in the bags.
 void showReason(Node& page, const Refusal& refusal, const Room& room = {});
 
 // The current page, or the scene if there is none.

@@ -108,7 +108,7 @@ bool SCTextField::hasRoom() const {
     return shownText().empty() || !m_frame || contentSize().width <= m_frame->contentSize().width - kMargin;
 }
 
-// Shows behind the typed text as much of `text` as typing could add, and answers that part.
+// Shows `text` after the typed text, as far as there is room for it. Returns the part that is shown.
 std::string SCTextField::showWithRoom(const std::string& text) {
     std::string part;
     TextField::compose("");

@@ -29,7 +29,7 @@ enum class From {
 };
 // Opens the details as a page of their own. Currencies have none: nothing happens.
 void openDetails(Thing kind, std::int64_t id, From from);
-// For a hero whose level and stars are known. With an id, and not from the bag, it is another player's.
+// The same for a hero whose level and stars are known, such as another player's.
 void openDetails(const CardData& hero, From from);
 
 // A number on a small round badge, hidden if it is 0.

@@ -147,7 +147,7 @@ void WaitProgress::awaitOutcome() {
 void WaitProgress::showOutcome(const Order& order) {
     const Outcome& outcome = order.outcome;
     const bool isThere = outcome.isThere ? outcome.isThere() : order.before.haveChanged();
-    if (!isThere && order.cause)  // the same tap has paid for that one
+    if (!isThere && order.cause)  // shows what the same tap's earlier order has brought
         return showOutcome(*order.cause);
     const Gained gained(order.before);
     if (isThere && outcome.show)

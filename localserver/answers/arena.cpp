@@ -104,7 +104,7 @@ void claimSeason(World& world, Session& session, const Message&) {
 // --- the front page
 
 // Lets up to three strong made-up players attack the player, until one wins, so that he has a defeat to
-// avenge. Not if he has a shield: that comes from a defeat.
+// avenge. Does nothing if he has a shield, since that comes from a defeat.
 void letRivalsAttack(World& world, Player& player) {
     constexpr std::size_t kMost = 3;
     if (arenaOf(player).shieldUntil > engine::wallSeconds())

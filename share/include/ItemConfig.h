@@ -13,7 +13,7 @@ struct S_ItemConfig {
     int id = 0;
     int priceToken = 0;
     std::string icon, name, source, description;
-    // Pieces of a hero have no texts of their own: they show the hero's. The piece that fits any hero does.
+    // True for the pieces of one hero, which show his texts. The piece that fits any hero has its own.
     bool isCardPiece() const { return type == kPiece && id != kAnyPiece; }
 };
 

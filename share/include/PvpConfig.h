@@ -54,7 +54,7 @@ public:
     int GetSeasonAwardItemCount(int rank) const { return m_seasonBlue.BiggestMatch(rank); }
     int GetSeasonAwardTrainItemCount(int rank) const { return m_seasonTrain.BiggestMatch(rank); }
 
-    // What the n-th refill of swords costs on top of the first one's price, and together with it.
+    // The price of the n-th refill of swords: what is added to the first refill's price, and the sum.
     int GetSwordFillNeedTokenCountFactor(int n) const { return m_swordTokenAdd.BiggestMatch(n); }
     int GetFillSwordNeedToken(int n) const {
         return need_token_count_fill_pvpsword + GetSwordFillNeedTokenCountFactor(n);

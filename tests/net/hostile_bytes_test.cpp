@@ -20,7 +20,7 @@ struct HostileBytes : testing::Test, IEventObserver {
     }
     void OnBattleInfoCallBack(BattleProgress&) override { ++battles; }
     void OnPlayInfoCallBack(MyPlayerInfo& info) override { level = info.level; }
-    // Whether the client still receives a sound reply.
+    // Whether the client still receives an intact reply.
     bool hears(HostileServer& server, int wanted) {
         server.sendGood(e_command::playerInfo, MyPlayerInfo{.level = wanted});
         return stepUntil([&] { return level == wanted; }, [this] { client.processMsg(); });

@@ -131,7 +131,7 @@ TEST_F(DrawScreensTest, TheTavernsAnimationWaitsForAnOpenBox) {
     play(1);
     EXPECT_EQ(scene(), SCENE_LOTTERY_RESULT);
 
-    // A player who doesn't wait for its end hears who has joined him.
+    // If the player leaves during the animation, a toast says who has joined him.
     show(SCENE_PUB_ACTIVITY);
     askAndAnswer(e_command::drawLottery, e_command::lotteryResponse,
                  LotteryResponse{.success = true, .cards = {{.id = 5'001, .configId = 153048}}});

@@ -47,7 +47,7 @@ public:
         return failed;
     }
 
-    // Sends a sound message in a damaged frame, then accepts a new connection.
+    // Sends an intact message in a damaged frame, then accepts a new connection.
     void sendBrokenFrame() {
         WriteStream body;
         body.Write(m_filler.make<MyTeams>());

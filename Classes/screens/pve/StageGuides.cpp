@@ -42,7 +42,7 @@ bool isPlaceUsed(std::size_t place) {
     return team && place < team->members.size() && team->members[place].cardId != 0;
 }
 
-// If one level opens several features, the first of them comes first.
+// If one level opens several features, the first in this list is offered first.
 std::vector<Unlock> unlocks() {
     std::vector<Unlock> list = {
         {"unlock_skill_up", unlock_level(SCENE_SKILLS), "unlock_skill_up", [] { playStory(0); }},
