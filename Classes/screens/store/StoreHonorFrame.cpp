@@ -155,11 +155,12 @@ void StoreHonorFrame::askToRefresh() {
     if (g_my_player_info.gems < store().refreshPrice)
         return showReason(*this, {e_command::refreshHonorStore, e_command::randMyStoreResult,
                                   RandMyStoreResult::tooFewGems});
-    open(create<HonorStoreBoxRefresh>(
-        store(), [frame = Weak<StoreHonorFrame>(this), price = store().refreshPrice] {
+    // Compares the offers, too: they may have changed while their price is the same.
+    open(
+        create<HonorStoreBoxRefresh>(store(), [frame = Weak<StoreHonorFrame>(this), shown = store().offer()] {
             if (frame)
                 payAsShown(
-                    *frame, price, [] { return store().refreshPrice; },
+                    *frame, true, [shown] { return store().offer() == shown; },
                     [frame] { frame->sendRefreshStoreMessage(); }, [frame] { frame->askToRefresh(); });
         }));
 }
