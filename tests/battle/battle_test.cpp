@@ -93,7 +93,7 @@ TEST_F(BattleRequestTest, TheCampWarNeedsATowerAndExistingCards) {
     AncientAttack attack{.targetId = 2, .team = team};
     attack.team.members[1] = {.cardId = 0, .equips = {.equipIds = {0, 0}}};
     expectNext(e_command::attackInCampWar, attack);
-    EXPECT_EQ(team.members[1].cardId, 2u) << "only what is sent is cleaned";
+    EXPECT_EQ(team.members[1].cardId, 2u) << "missing cards are removed only from the copy that is sent";
 }
 
 TEST_F(BattleTest, TheMostKillsAreReadFromTheLastRecord) {

@@ -51,10 +51,10 @@ struct Witness {
             see(round.life_recovers);
             see(round.buff_effects);
             for (const OneAttack& attack : round.attacks) {
-                EXPECT_GT(life[attack.from_card_id], 0u) << "only the living act";
+                EXPECT_GT(life[attack.from_card_id], 0u) << "a dead fighter attacks";
                 EXPECT_FALSE(attack.attack_targets.empty());
                 for (const OneAttackTarget& target : attack.attack_targets) {
-                    EXPECT_GT(life[target.to_card_id], 0u) << "and are aimed at";
+                    EXPECT_GT(life[target.to_card_id], 0u) << "a dead fighter is attacked";
                     if (target.crit_or_dodge.kind == 1)
                         see({target.crit_or_dodge.life_change});
                     see(target.life_changes);
@@ -371,7 +371,7 @@ TEST_F(FightTest, EachStarBringsSkillsARoundEarlier) {
     };
     EXPECT_EQ(firstRoundOf(1), (std::map<int, int>{{0, 0}, {1, 1}, {2, 2}, {3, 3}}));
     EXPECT_EQ(firstRoundOf(3), (std::map<int, int>{{0, 0}, {1, 1}, {2, 1}, {3, 1}}))
-        << "what is always on stays so";
+        << "a passive skill must stay passive";
 }
 
 TEST_F(FightTest, AStarBringsAGreatSkillForwardOnlyWhenItIsTrained) {

@@ -68,7 +68,7 @@ TEST_F(PlayerTest, ThousandsOfCardsAreListedAtOnce) {
         hold(id, kHero + id % 7, 1 + id * 7919 % 5, 1 + id * 104729 % 60);
     const std::clock_t start = std::clock();
     const IdList ids = GetHeroSortedAllID(true, true);
-    EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC / 10) << "whatever else the machine does";
+    EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC / 10) << "processor time, so other programs don't count";
     EXPECT_EQ(ids.size(), 2000u);
     EXPECT_TRUE(std::ranges::is_sorted(ids, std::greater(), [](std::uint32_t id) {
         const CardData& card = *my_card_data_manager.GetByID(id);

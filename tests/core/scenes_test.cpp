@@ -82,13 +82,13 @@ TEST_F(ScenesTest, ScreensOpenWhenTheyMay) {
     toasts.clear();
     EXPECT_EQ(go(SCENE_MAP), SCENE_HOME) << "not built yet";
     LoadingScene::SetNextScene(SCENE_MAP);
-    EXPECT_EQ(go(SCENE_LOADING), SCENE_HOME) << "nor by way of the loading screen";
+    EXPECT_EQ(go(SCENE_LOADING), SCENE_HOME) << "the loading screen must not open it either";
     EXPECT_EQ(toasts, (std::vector<std::string>{"Soon", "Soon"}));
 
     GameSceneManager::SharedGameSceneManager()->BackToLastScene();
     play(0.1);
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_HOME)
-        << "home is where every way back ends";
+        << "going back without a history must lead home";
     LoadingScene::SetNextScene(SCENE_HOME);
     EXPECT_EQ(go(SCENE_LOADING), SCENE_LOADING);
     play(0.4);
@@ -126,7 +126,7 @@ TEST_F(ScenesTest, BackLeadsTheSameWayInReverse) {
                 ticked = 0;
                 for (const SCENE_ID page : {SCENE_HOME, first, second, third}) {
                     go(page);
-                    EXPECT_EQ(chosen, 0) << "a new stay";
+                    EXPECT_EQ(chosen, 0) << "a new visit must begin without the old choice";
                     ticked = chosen = static_cast<int>(way.size());
                     way.insert(way.begin(), {page, ticked});
                 }
@@ -138,11 +138,11 @@ TEST_F(ScenesTest, BackLeadsTheSameWayInReverse) {
         go(SCENE_VIP);
         go(SCENE_MY_CARDS);
     }
-    EXPECT_EQ(wayBack().size(), 2u) << "a circle is no way";
+    EXPECT_EQ(wayBack().size(), 2u) << "a loop must be dropped from the history";
     go(SCENE_VIP);
     go(SCENE_STORY);
     go(SCENE_MY_CARDS);
-    EXPECT_EQ(scenes.pageBefore(), SCENE_VIP) << "a story is told once";
+    EXPECT_EQ(scenes.pageBefore(), SCENE_VIP) << "going back must not lead to a story";
     go(SCENE_STORE);
     EXPECT_EQ(scenes.pageBefore(), SCENE_HOME) << "a new way";
     go(SCENE_MY_CARDS);
@@ -207,7 +207,7 @@ TEST(FileHelpers, NothingLeavesItsFolder) {
     ASSERT_TRUE(engine::writeFile(home + "/a/b/one.txt", "abc"));
     EXPECT_TRUE(copyFolderFromAToB(home + "/a", home + "/copy"));
     EXPECT_EQ(ReadFileData(home + "/copy/b/one.txt"), "abc");
-    EXPECT_FALSE(copyDataFromAToB(home + "/a/b/one.txt", "/dev/full")) << "a full disk is no success";
+    EXPECT_FALSE(copyDataFromAToB(home + "/a/b/one.txt", "/dev/full")) << "a copy to a full disk must fail";
     EXPECT_EQ(fileMd5(home + "/a/b/one.txt"), "900150983cd24fb0d6963f7d28e17f72");
     std::vector<std::string> folders;
     getAllSubFolders(home + "/a", folders);

@@ -98,7 +98,7 @@ TEST_F(TexturesTest, EveryUpdateCountsThoughNamesAndFoldersStayTheSame) {
         EXPECT_EQ(framesInSequence("step").size(), width == 6 ? 4u : 1u);
         EXPECT_EQ(frameByName("step0001.png")->texture()->width(), width);
         EXPECT_EQ(BitmapLabel::make("A", font)->contentSize().width, static_cast<float>(width));
-        EXPECT_EQ(sprite->texture()->width(), 4) << "what is shown stays";
+        EXPECT_EQ(sprite->texture()->width(), 4) << "a sprite must keep the picture that it shows";
     }
 }
 

@@ -624,7 +624,7 @@ TEST_F(TouchTest, MovesAreJoinedEachFrameAndShakyTapsStayTaps) {
         fingers::move({100 + 0.3f * static_cast<float>(i), 100});
     fingers::frame();
     ASSERT_EQ(layer->steps.size(), 1u);
-    EXPECT_NEAR(layer->steps[0].x, 2, 0.01) << "what follows the finger doesn't jump";
+    EXPECT_NEAR(layer->steps[0].x, 2, 0.01) << "the first reported move must not jump";
     fingers::move({120, 100});
     fingers::up({130, 100});  // the last move is reported before the end
     ASSERT_EQ(layer->steps.size(), 2u);

@@ -167,7 +167,7 @@ TEST_F(ArenaTest, RevengeForADefeatIsOfferedOnce) {
     fingers::tap(kStart);
     tap(LocalizedText("protect_sheild_yes"));
     ASSERT_TRUE(untilScene(SCENE_PVP_BATTLE));
-    EXPECT_EQ(g_protectSheild, 0u) << "whoever attacks can be attacked";
+    EXPECT_EQ(g_protectSheild, 0u) << "an attack must end the player's shield";
     EXPECT_TRUE(mine().own.of<ArenaRecord>().reports[1].data.hasRevenge);
     seeResult();
     EXPECT_EQ(battleGains().before.pvpScore, score);

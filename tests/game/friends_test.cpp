@@ -107,7 +107,8 @@ TEST_F(FriendsTest, AskingByIdAndWishing) {
     EXPECT_TRUE(until([] { return sees(LocalizedText("request_has_been_sent")); }));
     EXPECT_TRUE(server.world()->find(bea)->friendRequests.contains(me()));
     beaAsks<AgreeAddFriendResult>(e_command::acceptFriend, AgreeAddFriend{.playerId = me()});
-    EXPECT_TRUE(until([this] { return findFriend(bea) != nullptr; })) << "seen at once";
+    EXPECT_TRUE(until([this] { return findFriend(bea) != nullptr; }))
+        << "the new friend must be listed at once";
 
     open(SCENE_FRIEND_WISHES);
     fingers::tap(engine::Point{480, 780});

@@ -81,7 +81,7 @@ TEST_F(RechargeTest, APurchaseIsDeliveredOnce) {
     EXPECT_EQ(g_monthBuyLastDay, 30);
     server.delayAnswers(std::chrono::seconds(4));
     open();
-    EXPECT_FALSE(promisesDouble()) << "before the server has said so";
+    EXPECT_FALSE(promisesDouble()) << "the page must not promise double gems before the server does";
 }
 
 // The connection is lost while the platform's payment window is open. Afterwards the purchase is reported

@@ -105,7 +105,8 @@ TEST_F(RivalsTest, AReportLeadsToTheAttacker) {
     play(100);
     fingers::tap(engine::Point{506, 786});
     play(10);
-    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP_LOG) << "only once";
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP_LOG)
+        << "a second revenge must not be possible";
 }
 
 TEST_F(RivalsTest, AHeadInTheRankingShowsTheTeam) {

@@ -41,9 +41,10 @@ TEST_F(GameTest, AGreatMomentIsSharedOnce) {
     EXPECT_FALSE(sees("Tell your friends"));
     quit();
     comeHome();
-    EXPECT_FALSE(socialHooks().share(kShareProgress, 30, "Mill")) << "once, on whatever device";
+    EXPECT_FALSE(socialHooks().share(kShareProgress, 30, "Mill"))
+        << "each event may be offered only once, on any device";
     EXPECT_FALSE(socialHooks().share(kShareEquipUpgrade, 0, ""));
-    EXPECT_FALSE(socialHooks().share(kShareLogin, 0, "")) << "once a day";
+    EXPECT_FALSE(socialHooks().share(kShareLogin, 0, "")) << "a login may be offered only once a day";
 }
 
 // The offer covers the page after a battle until it is closed; then the next tap leads on.

@@ -278,7 +278,7 @@ TEST_F(EventsServerTest, DailyLimitsAreThosePromised) {
          [&] { return askFor<FriendFreeLotteryInfo>(e_command::getFreeFriendDraws).freeTimes; },
          [&] {
              const bool isDrawn = draws(8);
-             EXPECT_FALSE(draws(8)) << "so soon";
+             EXPECT_FALSE(draws(8)) << "the next free draw must wait";
              engine::advanceClock(600);
              return isDrawn;
          }},

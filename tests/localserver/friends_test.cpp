@@ -60,7 +60,7 @@ struct FriendsServerTest : AskedWorldTest {
 TEST_F(FriendsServerTest, AFriendshipNeedsBothPlayers) {
     EXPECT_EQ(askToBeFriends(ann, 7), noSuchPlayer);
     EXPECT_EQ(askToBeFriends(ann, idOf(ann)), notOneself);
-    EXPECT_EQ(accept(bea, ann), 4u) << "she hasn't asked";
+    EXPECT_EQ(accept(bea, ann), 4u) << "a request that wasn't sent can't be accepted";
     EXPECT_EQ(askToBeFriends(ann, idOf(bea)), friendRequestSent);
     EXPECT_EQ(askToBeFriends(ann, idOf(bea)), friendRequestAlreadySent);
     EXPECT_EQ(friendsOf(ann), 0u);
@@ -87,7 +87,7 @@ TEST_F(FriendsServerTest, CrossedRequestsAreBothAnswered) {
     });
     ASSERT_NE(told, world.news.end()) << "her page may be open";
     EXPECT_TRUE(told->second.as<FriendsList>().friends.empty());
-    EXPECT_EQ(accept(ann, bea), 0u) << "she had tapped before she was told";
+    EXPECT_EQ(accept(ann, bea), 0u) << "a late tap on the old request must succeed";
 }
 
 TEST_F(FriendsServerTest, AFullListTakesNoFriend) {

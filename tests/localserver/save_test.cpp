@@ -292,7 +292,7 @@ TEST_F(SaveTest, ASlowWebRequestDelaysNoNewServer) {
     ::send(idle.socket, kLate.data(), kLate.size(), 0);
     std::string answer(12, '\0');
     answer.resize(std::max<ssize_t>(0, ::recv(idle.socket, answer.data(), answer.size(), MSG_WAITALL)));
-    EXPECT_THAT(answer, testing::AnyOf("HTTP/1.1 500", "")) << "too late, or even later";
+    EXPECT_THAT(answer, testing::AnyOf("HTTP/1.1 500", "")) << "the late request must fail or be cut off";
     ending.join();
 }
 

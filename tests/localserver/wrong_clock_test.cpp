@@ -101,7 +101,8 @@ TEST_F(WrongClockTest, ACorrectedClockCostsThePlayerNothing) {
             if (restarts)
                 world = std::make_unique<World>(kConfig, world->saved());
 
-            EXPECT_EQ(secondsToWar(), engine::atHour(noon(), 19) - noon() - 60) << "tonight";
+            EXPECT_EQ(secondsToWar(), engine::atHour(noon(), 19) - noon() - 60)
+                << "the war must begin this evening";
             EXPECT_FALSE(ask<AncientRuinsInitCamp>(e_command::getCampWar).mayJoin)
                 << "the player has joined the war already";
             EXPECT_TRUE(fightsInCampWar(ann(), {hero}));
@@ -109,7 +110,7 @@ TEST_F(WrongClockTest, ACorrectedClockCostsThePlayerNothing) {
             EXPECT_LE(ask<FriendFreeLotteryInfo>(e_command::getFreeFriendDraws).freeCount, 600u);
             EXPECT_LE(ask<TokenFreeLotteryInfo>(e_command::getFreeGemDraws).freeCount, 3 * kDay);
             EXPECT_EQ(spent(), everSpent) << "this month's, and what was spent meanwhile";
-            EXPECT_EQ(swords(), 0) << "one day more is enough";
+            EXPECT_EQ(swords(), 0) << "the corrected clock must not begin another day";
             EXPECT_THAT(letters(), IsSupersetOf({"A gift", "News", "Meanwhile"}));
             if (days < 0) {
                 EXPECT_EQ(offers(), offered);

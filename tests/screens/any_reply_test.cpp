@@ -71,7 +71,7 @@ struct AnyReplyTest : ScreenTest {
             show(row.id);
             visited += GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == row.id;
             tellEverything();
-            EXPECT_NE(g_my_player_info.name, ownName) << "nothing was heard";
+            EXPECT_NE(g_my_player_info.name, ownName) << "the screens have received no reply";
             play(0.5);
             fingers::tapAll();
             play(0.2);

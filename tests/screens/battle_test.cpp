@@ -102,7 +102,7 @@ TEST_F(BattleScreensTest, WavesFollowOneAnotherUntilTheLastOrALostOne) {
     std::vector<std::uint32_t> asked;
     playUntil([&] { return !(asked = wavesAsked()).empty(); });
     EXPECT_THAT(asked, ElementsAre(1));
-    EXPECT_TRUE(hero.getBuffs().empty()) << "of the wave before";
+    EXPECT_TRUE(hero.getBuffs().empty()) << "the buffs of the wave before must be gone";
     answer(shortBattle());
     fingers::tapAtOnce(fingers::centreOf(*sight::find<BattleLayer>()->m_SpeedupBtn));
     EXPECT_EQ(g_battle_speedup_ratio, 1) << "the tap must reach the unchanged speed button";

@@ -152,7 +152,8 @@ TEST_F(FriendsScreenTest, AFriendWithoutDetailsCanBeRemoved) {
     askAndAnswer(e_command::deleteFriend, e_command::friendDeleted, DelFriend{.playerId = 77});
     EXPECT_TRUE(sight::sees(LocalizedText("delet_friend_success")));
     play(1);
-    EXPECT_TRUE(sight::sees(LocalizedText("delet_friend_success"))) << "over the list";
+    EXPECT_TRUE(sight::sees(LocalizedText("delet_friend_success")))
+        << "the toast must be shown over the list of friends";
     EXPECT_TRUE(g_friendList.idList.empty());
 
     friendState().battlePlayerId = 77;

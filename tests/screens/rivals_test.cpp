@@ -160,7 +160,7 @@ TEST_F(RivalsScreenTest, ARefusalEndsAnAttackAndTheWaitForAList) {
 
     show(SCENE_PVP_LOG);
     const engine::Node& list = *sight::find<RowList>();
-    EXPECT_FALSE(list.children().empty()) << "a wheel turns";
+    EXPECT_FALSE(list.children().empty()) << "a spinner must be shown";
     answer(e_command::errorNo, ErrorNo());
     play(0.1);
     EXPECT_TRUE(list.children().empty());

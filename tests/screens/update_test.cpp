@@ -235,7 +235,7 @@ TEST_F(ServedUpdateTest, ABadPackageLeavesEverythingAsItWas) {
         EXPECT_FALSE(fs::exists(home + "/outside.txt"));
     }
     offer("7", good);
-    EXPECT_EQ(update(), kInstalled) << "trying again works";
+    EXPECT_EQ(update(), kInstalled) << "another try must succeed";
 
     server.world()->webFailures["/version"] = 503;
     EXPECT_EQ(update(), kNotAnswered);

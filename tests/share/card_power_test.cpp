@@ -136,5 +136,5 @@ TEST_F(CardPowerTest, CardsHaveARaceAndTheirFragments) {
     EXPECT_EQ(table.GetCardDecomposePatch(2, 2), 0);
     EXPECT_EQ(table.getCardQuality(5), 0);
     ASSERT_TRUE(table.LoadCardCompose(tableFile("<c id=\"8\" composeNum=\"10\"/>")));
-    EXPECT_EQ(table.GetComposeList().size(), 1u) << "a reload lists each card once";
+    EXPECT_EQ(table.GetComposeList().size(), 1u) << "a reload must not list a card twice";
 }

@@ -176,7 +176,7 @@ TEST_F(WaitTest, SeveralWaitsShowOneBox) {
     ASSERT_TRUE(until([&] { return !isCovered(); }));
     EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));
     EXPECT_EQ(answers, 1);
-    EXPECT_EQ(power, 1) << "what has never gone out may go";
+    EXPECT_EQ(power, 1) << "an order that was never sent may be sent now";
     EXPECT_EQ(refreshed, 0);
 }
 

@@ -411,7 +411,7 @@ TEST_F(WidgetsTest, ATextFieldKeepsWholeCharacters) {
     EXPECT_EQ(field->getString(), "a\xE9\x9D\x92\xE9\xBE\x99");  // the limit is reached
     const float full = field->contentSize().width;
     field->compose("x");
-    EXPECT_EQ(field->contentSize().width, full) << "what won't be accepted isn't shown";
+    EXPECT_EQ(field->contentSize().width, full) << "characters beyond the limit must not be shown";
     field->setIsPwd(true);
     field->deleteBackward();
     EXPECT_EQ(field->getString(), "a\xE9\x9D\x92");
