@@ -41,18 +41,20 @@ void Answers::refreshDay(World& world, Player& player) const {
         begin(world, player);
 }
 
-// Detects that the clock has been set, by comparing it with the steady clock. The steady clock starts anew
-// with the machine: after that only a step back can be detected.
+// Detects that the clock has been set, by comparing it with the steady clock. After a restart of the server a
+// step forward looks like a night's rest; then the clock counts as set only if it was behind before.
 void Answers::watchClock(World& world) const {
     ServerClock& clock = world.own.of<ServerClock>();
     const ServerClock last = std::exchange(clock, ServerClock::now());
     const bool hasGoneBack = clock.wall < last.wall;
+    const bool wasBehind = last.wentBackFrom != 0 && clock.wall >= last.wentBackFrom;
     const std::int64_t passed = clock.steady - last.steady;
-    const bool leaps = passed >= 0 && clock.wall - last.wall - passed > kCorrection;
+    const bool leaps = last.steady == ServerClock::kUnknown
+                           ? wasBehind
+                           : passed >= 0 && clock.wall - last.wall - passed > kCorrection;
     if (hasGoneBack || leaps) {
         if (last.wentBackFrom == 0)
             forgetKept(world);
-        const bool wasBehind = last.wentBackFrom != 0 && clock.wall >= last.wentBackFrom;
         Moments moments(last.wall, clock.wall, wasBehind);
         for (const auto& mend : m_mends)
             mend(world, moments);

@@ -1,5 +1,6 @@
 // Letters: listing, reading and deleting them, and taking their gifts.
 #include <algorithm>
+#include <cstdlib>
 
 #include "engine/base/clock.h"
 #include "localserver/Answers.h"
@@ -85,15 +86,41 @@ void deleteReadMails(World&, Session& session, const Message&) {
     session.send(e_command::ackDeleteReadMail, reply);
 }
 
+// Letters are numbered as they are written. Those that a veteran begins with have no number: 0.
+std::int64_t numberOf(const MailStruct& mail) {
+    return std::strtoll(mail.mailId.c_str(), nullptr, 10);
+}
+
+std::int64_t newestLetter(const World& world) {
+    std::int64_t newest = 0;
+    for (const auto& [id, player] : world.players)
+        for (const MailStruct& mail : player.mails)
+            newest = std::max(newest, numberOf(mail));
+    return newest;
+}
+
+// Gives letters that came while the clock was behind the date at which it went back. With their own dates
+// they would soon be deleted.
+void mendDates(World& world, Moments& moments) {
+    // Both are kept when the clock goes back, and return when it is right again.
+    std::int64_t wentBackAt = moments.isPutRight ? 0 : moments.before;
+    std::int64_t newest = moments.isPutRight ? 0 : newestLetter(world);
+    moments.open(world.own, "letters");
+    moments.bringNear(wentBackAt, -1);
+    moments.bringNear(newest, -1);
+    if (!moments.isPutRight)
+        return;
+    for (auto& [id, player] : world.players)
+        for (MailStruct& mail : player.mails)
+            if (numberOf(mail) > newest)
+                mail.date = std::max(mail.date, static_cast<std::uint32_t>(wentBackAt));
+}
+
 }  // namespace
 
 void mailAnswers(Answers& on) {
     on.eachDay([](World&, Player& player) { clearOut(player); });
-    on.clockIsSet([](World& world, Moments& moments) {
-        for (auto& [id, player] : world.players)
-            if (moments.isPutRight)
-                putInOrder(player.mails, &MailStruct::date);
-    });
+    on.clockIsSet(mendDates);
     on(e_command::getMails, sendMails);
     on(e_command::markMailRead, [](World&, Session& session, const Message& request) {
         if (MailStruct* mail = findMail(*session.player, request.as<ReqMailHasRead>().mailId))

@@ -171,3 +171,36 @@ TEST_F(WrongClockTest, ACorrectionBySecondsBeginsOneMonth) {
     ask(e_command::buyCardBag);
     EXPECT_EQ(spent(), static_cast<std::uint32_t>(gems - ann().info.gems));
 }
+
+TEST_F(WrongClockTest, ALetterThatCameMeanwhileStaysInAnEmptyMailbox) {
+    {
+        const TableSet::Use tables(world->tables);
+        world->addVeteran("ann", "Ann").mails.clear();
+    }
+    ask(e_command::getOwnRank);
+    setClock(noon() - 40 * kDay);
+    ask(e_command::getOwnRank);
+    write("Meanwhile", {{.kind = giftGold, .count = 1}});
+    setClock(noon() + 60);
+    for (int day = 0; day < 5; ++day) {
+        EXPECT_TRUE(letters().contains("Meanwhile")) << "day " << day;
+        engine::advanceClock(1.0 * kDay);
+    }
+}
+
+TEST_F(WrongClockTest, AWarEndsWhileTheMachineIsOff) {
+    for (const double sinceStart : {10.0, 5000.0}) {  // the steady clock began anew with the machine
+        SCOPED_TRACE(sinceStart);
+        engine::holdClock(1000, noon());
+        world = std::make_unique<World>(kConfig);
+        {
+            const TableSet::Use tables(world->tables);
+            world->addVeteran("ann", "Ann");
+        }
+        ask(e_command::joinCampWar);
+        world = std::make_unique<World>(kConfig, world->saved());
+        engine::holdClock(sinceStart, noon() + kDay);
+        EXPECT_TRUE(ask<AncientRuinsInitCamp>(e_command::getCampWar).mayJoin) << "the next one";
+        EXPECT_TRUE(letters().contains("Camp war")) << "with the reward";
+    }
+}
