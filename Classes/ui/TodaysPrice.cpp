@@ -1,6 +1,8 @@
 // Holds a payment back while the day may have changed, and asks again if its terms have.
 #include "Classes/ui/TodaysPrice.h"
 
+#include <memory>
+
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/Lander.h"
 #include "Classes/core/NewDay.h"
@@ -19,7 +21,9 @@ void payAsShown(Node& page, int shown, std::function<int()> terms, std::function
     g_lander.noticeActivity();
     if (!awaitsToday())
         return settle();
-    const auto wait = WaitProgress::cover(sceneOf(page));
+    const auto cover = std::make_shared<Weak<WaitProgress>>();
+    const auto wait = WaitProgress::cover(sceneOf(page), [cover] { (*cover)->askToConnectAgain(); });
+    *cover = wait.get();
     GameSceneManager::SharedGameSceneManager()->hold(*wait);
     wait->startTimer("today", {.realTime = true},
                      [wait = wait.get(), page = Weak<Node>(&page), settle](float) {
