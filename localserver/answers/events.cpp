@@ -140,7 +140,9 @@ void resumeMonth(Player& player, int month) {
         add(rewards, taken);
     }
     rewards.month = month;
-    player.own.of<MonthTakenBack>() = {.month = taken, .inItsPlace = rewards};
+    MonthTakenBack& back = player.own.of<MonthTakenBack>();
+    if (back.month.month <= taken.month)  // else the clock goes back once more: the month left first returns
+        back = {.month = taken, .inItsPlace = rewards};
 }
 
 // When the clock is right again: restores the month that was left, and adds what the player did meanwhile.

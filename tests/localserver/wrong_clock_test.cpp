@@ -172,6 +172,22 @@ TEST_F(WrongClockTest, ACorrectionBySecondsBeginsOneMonth) {
     EXPECT_EQ(spent(), static_cast<std::uint32_t>(gems - ann().info.gems));
 }
 
+TEST_F(WrongClockTest, AMonthReturnsAfterTwoStepsBack) {
+    {
+        const TableSet::Use tables(world->tables);
+        world->addVeteran("ann", "Ann").info.gems = 10'000;
+    }
+    ask(e_command::buyCardBag);
+    const std::uint32_t before = spent();
+    ASSERT_GT(before, 0u);
+    for (const int days : {-30, -60, 0}) {
+        setClock(noon() + days * kDay + 60);
+        ask(e_command::getOwnRank);
+    }
+    engine::advanceClock(1.0 * kDay);
+    EXPECT_EQ(spent(), before);
+}
+
 TEST_F(WrongClockTest, ALetterThatCameMeanwhileStaysInAnEmptyMailbox) {
     {
         const TableSet::Use tables(world->tables);
