@@ -41,17 +41,16 @@ void Answers::refreshDay(World& world, Player& player) const {
         begin(world, player);
 }
 
-// Detects that the clock has been set, by comparing it with the steady clock. After a restart of the server a
-// step forward looks like a night's rest; then the clock counts as set only if it was behind before.
+// Detects that the clock has been set, by comparing it with the steady clock. That one starts anew with the
+// machine, so after loading a step forward may be a night's rest: it counts only if the clock was behind.
 void Answers::watchClock(World& world) const {
     ServerClock& clock = world.own.of<ServerClock>();
     const ServerClock last = std::exchange(clock, ServerClock::now());
     const bool hasGoneBack = clock.wall < last.wall;
     const bool wasBehind = last.wentBackFrom != 0 && clock.wall >= last.wentBackFrom;
     const std::int64_t passed = clock.steady - last.steady;
-    const bool leaps = last.steady == ServerClock::kUnknown
-                           ? wasBehind
-                           : passed >= 0 && clock.wall - last.wall - passed > kCorrection;
+    const bool isOnTime = passed >= 0 && clock.wall - last.wall - passed <= kCorrection;
+    const bool leaps = !isOnTime && (last.isLoaded ? wasBehind : passed >= 0);
     if (hasGoneBack || leaps) {
         if (last.wentBackFrom == 0)
             forgetKept(world);

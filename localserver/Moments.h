@@ -20,16 +20,17 @@ constexpr int kCorrection = 60;
 
 // What the server's clock showed at the latest request.
 struct ServerClock {
-    static constexpr std::int64_t kUnknown = -1;
-    std::int64_t wall = 0;
-    std::int64_t steady = 0;        // starts anew with the machine
+    std::int64_t wall = 0, steady = 0;
     std::int64_t wentBackFrom = 0;  // 0: was never set back, or has passed that time since
+    bool isLoaded = false;          // the machine may have restarted since, and the steady clock with it
     static ServerClock now() {
         return {.wall = engine::wallSeconds(), .steady = static_cast<std::int64_t>(engine::steadySeconds())};
     }
-    void forgetUnknown() { steady = kUnknown; }  // after loading: the machine may have been off since
+    void forgetUnknown() { isLoaded = true; }  // called after loading
     static constexpr const char* kName = "server clock";
-    static bool fields(auto& io, auto& record) { return io(record.wall, record.steady, record.wentBackFrom); }
+    static bool fields(auto& io, auto& record) {
+        return io(record.wall, record.steady, record.wentBackFrom, record.isLoaded);
+    }
 };
 
 class Moments {
