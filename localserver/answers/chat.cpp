@@ -59,8 +59,7 @@ int vipOf(const Player& player) {
 }
 
 // Whether clients would show the text as a message of the staff, which "@gm" marks. They first remove the
-// first
-// "@quality" and "@type", each with the character after it, and that may leave an "@gm".
+// first "@quality" and "@type", each with the character after it, and that may leave an "@gm".
 bool speaksForStaff(std::string text) {
     bool isFound = text.find("@gm") != std::string::npos;
     for (const std::string_view tag : {"@quality", "@type"})
