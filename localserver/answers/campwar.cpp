@@ -290,7 +290,8 @@ void revive(World& world, Session& session, const Message&) {
 void campwarAnswers(Answers& on) {
     on.eachDay([](World& world, Player&) { currentWar(world); });  // ends a war even if nobody opens its page
     on.clockIsSet([](World& world, Moments& moments) {
-        if (CampWar& war = world.own.of<CampWar>(); moments.haveSkipped(war.ends))
+        CampWar& war = world.own.of<CampWar>();
+        if (moments.haveSkipped(war.begins) && moments.haveSkipped(war.ends))  // one that had begun ends now
             moveToNextEvening(war);
         const std::int64_t ends = currentWar(world).ends;
         for (auto& [id, player] : world.players)

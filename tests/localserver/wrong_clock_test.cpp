@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "localserver/Answers.h"
 #include "localserver/Arena.h"
+#include "localserver/CampWar.h"
 #include "localserver/Events.h"
 #include "localserver/Trade.h"
 #include "tests/support/noon.h"
@@ -202,6 +203,19 @@ TEST_F(WrongClockTest, ALetterThatCameMeanwhileStaysInAnEmptyMailbox) {
         EXPECT_TRUE(letters().contains("Meanwhile")) << "day " << day;
         engine::advanceClock(1.0 * kDay);
     }
+}
+
+TEST_F(WrongClockTest, AWarEndsThoughTheClockSkipsItsEnd) {
+    {
+        const TableSet::Use tables(world->tables);
+        world->addVeteran("ann", "Ann");
+    }
+    ask(e_command::joinCampWar);
+    const std::int64_t end = world->own.of<CampWar>().ends;
+    engine::advanceClock(static_cast<double>(end - engine::wallSeconds() - 60));
+    ask(e_command::getCampWar);
+    setClock(end + 120);
+    EXPECT_TRUE(letters().contains("Camp war"));
 }
 
 TEST_F(WrongClockTest, AWarEndsWhileTheMachineIsOff) {
