@@ -223,7 +223,7 @@ protected:
     }
     // The topmost enabled button at a point, whether or not it takes a tap yet.
     static engine::ControlButton* buttonAt(engine::Point point) {
-        for (const auto& node : engine::director().touches().askInOrder(point))
+        for (const auto& node : engine::director().touches().handlersAt(point))
             if (auto* const button = dynamic_cast<engine::ControlButton*>(node.get());
                 button && button->wantsTouches() && fingers::seenOf(*button).contains(point))
                 return button;
