@@ -150,7 +150,7 @@ TEST_F(CardsTest, ASkillUpWhoseAnswerIsLostIsPaidOnce) {
     tap("Buy the rest");
     tap(LocalizedText("skill_level_up"));
     ASSERT_TRUE(until([] { return button("Improve") != nullptr; }));
-    EXPECT_TRUE(sight::tells(LocalizedText("receive_annex"))) << "the materials";
+    EXPECT_TRUE(sight::seesFilled(LocalizedText("receive_annex"))) << "the materials";
     EXPECT_FALSE(sees(LocalizedText("order_lost")));
     EXPECT_LT(g_my_player_info.gems, gems);
     tap("Improve");

@@ -149,7 +149,7 @@ TEST_F(StagesTest, OnlyAMasteredStageCanBeSkipped) {
     g_battle_speedup_ratio = 3;
     g_battle_auto_forward = true;
     skip();
-    EXPECT_TRUE(sight::tells(LocalizedText("star_level_limit")));
+    EXPECT_TRUE(sight::seesFilled(LocalizedText("star_level_limit")));
     ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
     tapUntil(SCENE_BATTLE_MENU);
     ASSERT_EQ(pveState().getBattleStar(kLast), 3);
