@@ -17,7 +17,7 @@ constexpr float kDeadZone = 10;       // points, a millimetre on a phone; a list
 constexpr double kRested = 0.05;      // seconds without movement: lifting the finger then throws nothing
 constexpr double kRemembered = 0.08;  // seconds of the finger's way that tell its speed
 // Seconds. `kTremble`: two taps on purpose are further apart. `kGlance`: to notice a new control.
-// `kTapsOn`: a longer pause ends a series of taps. `kImpatient`: three taps in such a time mean one order.
+// `kTapsOn`: a longer pause ends a series of taps. `kImpatient`: so long a burst of taps means one order.
 constexpr double kTremble = 0.12, kGlance = 0.2, kTapsOn = 0.8, kImpatient = 0.65;
 constexpr double kNotYet = std::numeric_limits<double>::infinity(), kNever = -1000;
 
@@ -93,7 +93,8 @@ struct TouchDispatcher::Taps {
         double began, at;  // the first and the last tap of a series
         std::optional<SeenControl> pressed;
         double pressedAt;
-        double goneAt;  // the first frame without `pressed`
+        double goneAt;            // the first frame without `pressed`
+        bool hasOrdered = false;  // `pressed` has sent an order
     };
     const Tap* tapAt(Point place) const;
     bool trembles(Point place, double now) const;
@@ -184,6 +185,9 @@ bool TouchDispatcher::Taps::isMeant(Node& handler, Point place, double now) cons
     const bool wasFirst = tap && tap->began < sight.placed;
     if (wasFirst && now < tap->at + kTapsOn && costsSomething(&handler))
         return false;
+    const bool isImpatient = tap && tap->hasOrdered && now < tap->pressedAt + kImpatient;
+    if (isImpatient && now < tap->at + kSecondTap)
+        return false;
     const double restsFrom = !tap ? kNever : wasFirst ? std::max(tap->goneAt, sight.placed) : tap->goneAt;
     return now >= sight.since + kGlance && now >= restsFrom + kSecondTap;
 }
@@ -198,6 +202,7 @@ void TouchDispatcher::Taps::remember(Point place, const std::optional<SeenContro
             tap.pressed = before->pressed;
             tap.pressedAt = before->pressedAt;
             tap.goneAt = before->goneAt;
+            tap.hasOrdered = before->hasOrdered;
         }
     }
     std::erase_if(latest, [&](const Tap& other) {
@@ -218,16 +223,17 @@ void TouchDispatcher::pictureShown(double now) {
         taps.seen.update(taps.inSight, now);
     }
     for (Taps::Tap& tap : taps.latest)
-        if (tap.goneAt == kNotYet)
-            tap.goneAt = std::max(now, tap.pressedAt + kImpatient - kSecondTap);
-        else if (tap.goneAt == kNever && tap.pressed && !taps.seen.contains(*tap.pressed))
+        if (tap.goneAt == kNotYet ||
+            (tap.goneAt == kNever && tap.pressed && !taps.seen.contains(*tap.pressed)))
             tap.goneAt = now;
 }
 
 void TouchDispatcher::somethingChanges() {
     const auto press = std::ranges::max_element(m_taps->latest, {}, &Taps::Tap::pressedAt);
-    if (press != m_taps->latest.end())
-        press->goneAt = kNotYet;
+    if (press == m_taps->latest.end())
+        return;
+    press->goneAt = kNotYet;
+    press->hasOrdered = true;
 }
 
 // --- fingers
