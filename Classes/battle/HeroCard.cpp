@@ -17,6 +17,7 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/director.h"
+#include "engine/frames.h"
 #include "engine/label.h"
 #include "share/include/BuffConfig.h"
 #include "share/include/LocaleConfig.h"
@@ -89,6 +90,7 @@ bool HeroCard::initWithCardData(const CardData& card, Node* stage) {
     m_character->addChild(m_superCard);
 
     const Size frame = m_superCard->plateSize();
+    loadSheet("life_bars.plist");  // both halves in one texture
     const auto addBar = [&](const char* key, float width, Point place, int z) {
         const auto bar = create_sprite(key);
         if (!bar)

@@ -110,6 +110,27 @@ function describe(folder) {
             });
         });
 
+    // Both halves of a life bar share a texture: a battle shows up to eighteen bars, and each texture less in a
+    // bar saves draw calls.
+    attempt('life_bars', () => {
+        const size = [400, 27],
+            fill = [120, 9];
+        drawSheet('UI/texture', {
+            name: 'life_bars',
+            width: size[0],
+            height: 2 * size[1],
+            cell: size,
+            columns: 1,
+            frames: ['lifeBarBg.png', 'lifeBarFg.png'],
+            content:
+                kinds.bar({ size }) +
+                `<g transform="translate(0 ${size[1]}) scale(${size[0] / fill[0]} ${size[1] / fill[1]})">${kinds.fill({
+                    size: fill,
+                    tone: 'green',
+                })}</g>`,
+        });
+    });
+
     for (const [table, place, prefix, size] of [
         ['equipment.json', 'Card/fitout', 'equip', 114],
         ['items.json', 'Card/item', 'item', 114],
