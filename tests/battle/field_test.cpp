@@ -1,8 +1,10 @@
 // The battle field: cards are dragged to other places, have buffs, die, revive and drop loot.
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/ui/SuperCard.h"
+#include "engine/device.h"
 #include "engine/sprite.h"
 #include "engine/texture.h"
+#include "engine/window.h"
 #include "share/include/BuffConfig.h"
 #include "tests/battle/battle_stage.h"
 #include "tests/support/fingers.h"
@@ -207,4 +209,27 @@ TEST_F(FieldTest, AnUnloadedSideIsGone) {
     layer->updateCombateLifeBar(false);
     layer->showKillRecord({.dead_card_id = kTheirs, .killer = kTheirs + 2, .killer_record = 1});
     EXPECT_TRUE(isTidy());
+}
+
+// The display shows 100 points more below the field.
+TEST_F(FieldTest, OnATallDisplayACardThatMarchesInIsHiddenBelowTheBar) {
+    const auto window = openWindow("test", {320, 668}, true);
+    engine::recoverDrawing();
+    HeroCard& entering = mine(7);
+    for (const Ref<Node>& other : layer->children())
+        other->setVisible(other.get() == &entering);
+    entering.setPosition(320, -50);
+    const auto belowField = [&window] {
+        director().frame(0.01);
+        const engine::Image picture = window->picture();
+        const std::size_t rows = 50;
+        return std::vector(picture.pixels.end() - static_cast<std::ptrdiff_t>(rows * picture.width * 4),
+                           picture.pixels.end());
+    };
+    const auto shown = belowField();
+    entering.setIsMarchingIn(true);
+    const auto marching = belowField();
+    entering.setVisible(false);
+    EXPECT_EQ(marching, belowField());
+    EXPECT_NE(shown, marching);
 }
