@@ -29,7 +29,7 @@ public:
     float baseline() const { return m_size * 0.30f; }  // above the line's lower edge
 
     const Glyph& glyph(char32_t character) { return glyph(character, 0); }
-    // The glyph of a rim of `outline` points: its shape is filled, the character included.
+    // The character with a rim of `outline` points around it, as one filled shape.
     const Glyph& glyph(char32_t character, float outline);
 
     Font(std::string file, int index, float size) : m_file(std::move(file)), m_index(index), m_size(size) {}

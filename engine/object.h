@@ -44,7 +44,7 @@ private:
     Life* m_life = nullptr;
     int m_holders = 0;
     bool m_counted =
-        false;  // made by `create`; members and locals of other objects are never destroyed by count
+        false;  // only objects made by `create` are destroyed when unreferenced: others are members or locals
     bool m_dropped = false;
 };
 

@@ -27,7 +27,8 @@ SeenControl::SeenControl(Node& control, double now)
     }
     for (const Node* node = &control; node; node = node->parent()) {
         if (const auto* const list = node->isList() ? dynamic_cast<const ScrollView*>(node) : nullptr)
-            words ^= std::hash<float>()(list->scrollSize().height);  // another length: other rows
+            // a list of another length shows other rows
+            words ^= std::hash<float>()(list->scrollSize().height);
         if (node->isModal())
             look = 0;
     }

@@ -23,7 +23,7 @@ struct SeenControl {
     Weak<Node> control;
     std::size_t words = 0, look = 0;
     Point middle;
-    double since, placed;  // the first frame that shows it, and that shows it there
+    double since, placed;  // when it was first shown, and when it was first shown at this place
 };
 
 class SeenControls {

@@ -1,3 +1,4 @@
+// Smooths what the mixer gives before it is played.
 #include "engine/sound_output.h"
 
 #include <algorithm>

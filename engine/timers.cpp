@@ -82,7 +82,7 @@ void Timers::step(double gameSeconds, double realSeconds, double now, float scal
         if (!timer.owner || timer.paused || timer.since >= now)
             continue;
         double seconds = timer.plan.realTime ? realSeconds : gameSeconds;
-        if (timer.since >= 0) {  // its first frame counts only from its start
+        if (timer.since >= 0) {  // the first frame counts only from the timer's start
             seconds = std::min(seconds, (now - timer.since) * (timer.plan.realTime ? 1 : scale));
             timer.since = -1;
         }

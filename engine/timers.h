@@ -1,5 +1,5 @@
-// All timers. Nodes use `Node::startTimer`. Other objects use this, with their own address as owner, and stop
-// their timers in their destructor.
+// All timers. Nodes use `Node::startTimer`. Other objects use this class, with their own address as owner,
+// and stop their timers in their destructor.
 #pragma once
 
 #include <functional>
@@ -31,7 +31,7 @@ private:
         std::function<void(float)> call;
         int order = 0;
         bool paused = false;
-        double since = -1;     // when it started or went on; -1 once it has counted a frame
+        double since = -1;     // when it was started or resumed; -1 once it has counted a frame
         double waited = 0;     // seconds towards the next call
         double wait = 0;       // seconds until the next call
         double sinceCall = 0;  // the next call's argument
@@ -40,7 +40,7 @@ private:
     void sweep();
 
     std::vector<Timer> m_timers;
-    std::vector<Timer> m_started;  // during a step, and added after it
+    std::vector<Timer> m_started;  // timers started during a step; added after it
     bool m_stepping = false, m_changed = false;
 };
 

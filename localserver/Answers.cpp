@@ -41,8 +41,9 @@ void Answers::refreshDay(World& world, Player& player) const {
         begin(world, player);
 }
 
-// Detects that the clock has been set, by comparing it with the steady clock. That one starts anew with the
-// machine, so after loading a step forward may be a night's rest: it counts only if the clock was behind.
+// Detects that the clock has been set, by comparing it with the steady clock. That one begins anew when the
+// machine restarts. So after the server's start, a step forward may just be the time that the machine was
+// off: it counts only if the clock was known to be behind.
 void Answers::watchClock(World& world) const {
     ServerClock& clock = world.own.of<ServerClock>();
     const ServerClock last = std::exchange(clock, ServerClock::now());

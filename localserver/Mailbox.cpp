@@ -113,8 +113,8 @@ std::vector<Letter> letters() {
     };
 }
 
-// When letters were last checked for their age. Only those that were too old at the check before, at least a
-// day ago, are deleted: the clock may be wrong.
+// When the letters' age was last checked. A letter is deleted only if it was too old at that check already,
+// at least a day ago, since the clock may be wrong now.
 struct LastLook {
     std::int64_t at = 0;
     static constexpr const char* kName = "last look at letters";

@@ -93,7 +93,8 @@ bool AppDelegate::launchFinished() {
 }
 
 void AppDelegate::loadDataFromUserDefault() {
-    // Copies flags (on by default except the first), numbers, and a position for each team on the server.
+    // Copies flags (on by default, except the first), numbers, and for each team a position that belongs to
+    // the chosen server.
     constexpr const char* kFlags[] = {"GameSkillEffectOff",   "BackgroundMusic",       "GameSoundEffect",
                                       "GameSkillEffect",      "unlock_skill_up",       "unlock_equipment",
                                       "unlock_pvp",           "unlock_illustration",   "unlock_map_active",

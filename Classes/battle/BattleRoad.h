@@ -11,11 +11,11 @@
 
 // What differs between battles against the computer: stages, the tower, the world boss.
 struct StageBattleOptions {
-    bool hasAuto = true, hasSpeedup = true, hasSkip = true;     // buttons on the field
-    bool isReplayable = false;                                  // a lost battle can be played again
-    bool showsRewardsAfterLevelUp = true;                       // false: a new level skips them
+    bool hasAuto = true, hasSpeedup = true, hasSkip = true;  // buttons on the field
+    bool isReplayable = false;                               // a lost battle can be played again
+    bool showsRewardsAfterLevelUp = true;                    // false: after a new level no rewards are shown
     std::function<void()> won = [] { JumpScene(SCENE_HOME); };  // the last step, after the rewards
-    std::function<void()> lost = won;                           // after the result
+    std::function<void()> lost = won;                           // the last step after a defeat
 };
 void startStageBattle(StageBattleOptions options);
 
@@ -32,4 +32,4 @@ void replayResult();  // for the result screen's button; that screen opens again
 
 // Opens a result screen over a picture of the battle field.
 void showOverField(SCENE_ID screen);
-void leaveField();  // if no result screen follows
+void leaveField();  // goes back to the page before the battle

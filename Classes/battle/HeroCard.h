@@ -28,7 +28,7 @@ public:
 
     // --- data and state
     const CardData& getCardData() const { return m_card; }  // its `life` is the full life
-    Sprite* getCharacter() const { return m_character; }  // invisible parent of the picture, which it scales
+    Sprite* getCharacter() const { return m_character; }    // invisible; the visible picture is its child
     SuperCard* GetSuperCard() const { return m_superCard; }
     int getCurrentLife() const { return m_currentLife; }
     unsigned getLifeStatus() const { return m_lifeStatus; }  // 0 alive, 1 dead for good, 2 down

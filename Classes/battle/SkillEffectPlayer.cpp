@@ -78,7 +78,8 @@ void SkillEffectPlayer::startEffect(OneAttack attack, const EffectManner& manner
     m_attack = std::move(attack);
     m_manner = manner;
     m_firstHit = m_layer->reserveHits(m_attack.attack_targets.size());
-    // For each target its life, buffs and explosion; then the callbacks for all hits and all explosions.
+    // Three parts for each target (life, buffs, explosion), and two callbacks: after the last hit, and after
+    // the last explosion.
     m_partsLeft = 3 * m_attack.attack_targets.size() + 2;
     after(manner.delay, [this] { executeSkillReadyPhrase(); });
 }

@@ -1,4 +1,4 @@
-// The album's bonus.
+// Counts the heroes in the album, and computes the bonus that they give.
 #include "Classes/core/AlbumBonus.h"
 
 #include "Classes/core/Rewards.h"

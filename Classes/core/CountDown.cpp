@@ -1,4 +1,4 @@
-// Counts the player's power up between two replies.
+// Adds the power that the player regains between two replies.
 #include "Classes/core/CountDown.h"
 
 #include <algorithm>
@@ -41,7 +41,7 @@ void CountDown::up_server_time(int start, int now, int power, bool resetTicks) {
     if (resetTicks)
         m_ticks = 0;
     m_power = std::min(std::max(0, power), highestPower());
-    constexpr std::int64_t kLongest = 1'000'000'000;  // limits a wrong clock's damage
+    constexpr std::int64_t kLongest = 1'000'000'000;  // a wrong clock must not make `m_offset` overflow
     m_offset = static_cast<int>(std::clamp(std::int64_t{now} - start, -kLongest, kLongest));
 }
 
@@ -70,7 +70,8 @@ void CountDown::resumePowerCountDown() {
         static_cast<int>(std::clamp<std::int64_t>(serverNow() - m_pauseTime, 0, INT32_MAX / 2));
     const int rest = m_offset + elapsed % m_upInterval;
     m_offset = rest % m_upInterval;
-    const int points = std::max(0, elapsed / m_upInterval + rest / m_upInterval);  // never negative
+    // `m_offset` may be negative
+    const int points = std::max(0, elapsed / m_upInterval + rest / m_upInterval);
     m_power = std::min(m_power + points, highestPower());
     m_ticks = 0;
     g_my_player_info.power = m_power;

@@ -1,4 +1,4 @@
-// Counts the player's power up between two replies: one point every interval, up to the cap.
+// Adds the power that the player regains between two replies: one point every interval, up to the cap.
 #pragma once
 
 #include <cstdint>
@@ -12,20 +12,20 @@ public:
     void start();
     void count_time_down();
 
-    // Takes over the server's power. `start` and `now`, by its clock: the current interval's begin, and now.
+    // Takes over the server's power. `start`: when the present interval began, `now`: the server's time.
     void up_server_time(int start, int now, int power, bool resetTicks = true);
     void set_up_interval(int seconds);
     int get_player_power();
     int get_up_need_time() const { return m_upInterval - m_offset - m_ticks; }
     int getTheTimeRequiredToRecoverFullPower();
 
-    // The game has no frames in the background: `resume` adds what has grown meanwhile.
+    // Nothing is counted in the background: `resume` adds the power regained meanwhile.
     void pausePowerCountDown();
     void resumePowerCountDown();
 
 private:
     int m_offset = 0;  // seconds of the interval that had passed at the last reply
-    int m_ticks = 0;   // seconds since
+    int m_ticks = 0;   // seconds counted since that reply
     int m_upInterval = 300;
     int m_power = 0;
     std::int64_t m_pauseTime = 0;

@@ -17,7 +17,7 @@ using engine::formatText;
 
 namespace {
 
-// A number stored on the device for each friend; his name is stored beside them.
+// A number that is stored on the device for each friend. The name is a text, stored under `kNameKey`.
 struct Remembered {
     const char* key;
     std::uint32_t& value;

@@ -253,7 +253,7 @@ std::ptrdiff_t GameSceneManager::latestVisit(SCENE_ID id) const {
 }
 
 void GameSceneManager::returnTo(std::ptrdiff_t place, SCENE_ID otherwise, std::function<void()> handOver) {
-    // A page that the player hasn't been on is opened as if this one had been opened from it.
+    // A page that the player hasn't been on takes the current one's place in the history.
     Step step{.id = otherwise, .place = std::max<std::ptrdiff_t>(0, std::ssize(m_trail) - 1)};
     if (place >= 0) {
         step = m_trail[static_cast<std::size_t>(place)];

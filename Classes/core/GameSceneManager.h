@@ -36,17 +36,17 @@ public:
     // `leaving`: its scene is drawn once and kept as a picture behind the new screen.
     void RunSceneWithSceneID(SCENE_ID id, Layer* leaving = nullptr);
 
-    // --- the way back. Each page on the way to this one is remembered, with what it showed when the player
-    // left it (every `place`). If he takes the same step from one page to another again, the loop between is
-    // dropped.
+    // --- the way back. The history has each page on the way to this one, with what it showed when the player
+    // left it (every `place`). If he goes from one page to another for the second time, the history forgets
+    // the pages since the first time.
     void goBack();
     // Goes back to the latest visit of a page. `handOver` runs after its places have been restored.
     void goBack(SCENE_ID named, std::function<void()> handOver = {});
     void goBackPast(SCENE_ID passed);  // to the page from which `passed` was opened
     SCENE_ID pageBefore() const;       // where `goBack` leads
     bool hasComeBack() const;          // this page was opened by going back
-    // Opens a page over any other, even itself or a passage: for a look at something, or for a choice.
-    // `prepare` sets what it shows, also when the player comes back to it.
+    // Opens a page to look at something or to choose. "Back" leads to the present page, whatever it is.
+    // `prepare` sets what the new page shows, also when the player comes back to it.
     void lookAside(SCENE_ID id, std::function<void()> prepare);
     void BackToLastScene() { goBack(); }
     SCENE_ID getLastSceneId() const { return pageBefore(); }

@@ -44,7 +44,7 @@ void takeGift(const Gift& gift) {
     gainCards(gift.cards);
     gainEquips(gift.equips);
     setItemCounts(gift.items);
-    if (SocketClient::GetInstance()->answered())  // without an open question it is a repeated answer
+    if (SocketClient::GetInstance()->answered())  // a repeated answer belongs to no open request
         ShowLightweightNotification(gained.news());
 }
 

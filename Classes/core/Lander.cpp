@@ -62,7 +62,7 @@ void Lander::reportTo(Node& screen, LanderDelegate& delegate) {
         } else if (m_delegate == &delegate) {
             if (m_isEntering) {
                 server().closeSocket();
-                m_loginState = false;  // otherwise the connection would be restored unnoticed
+                m_loginState = false;  // otherwise `checkConnection` would restore the connection
             }
             m_delegate = nullptr;
             m_isEntering = m_isCheckingVersion = m_isLoggingIn = false;
@@ -177,7 +177,8 @@ void Lander::askToConnectAgain(std::function<void()> leave) {
         buttons.push_back({LocalizedText("leavePage"), [this, leave] {
                                reconnectNow();
                                leave();
-                               send(e_command::getFreeFriendDraws);  // its answer drops older questions
+                               // its answer marks older requests as overtaken
+                               send(e_command::getFreeFriendDraws);
                            }});
     show(LocalizedText("ServerNoAnswer"), std::move(buttons));
 }

@@ -22,7 +22,7 @@ namespace {
 
 constexpr double kConnectSeconds = 20;
 constexpr double kSilentSeconds = 13;     // without a single byte from the server
-constexpr double kOrderSeconds = 25;      // an order may take longer: its answer is lost with the connection
+constexpr double kOrderSeconds = 25;      // an order gets more time, since a reconnect would lose its answer
 constexpr double kSecondsToReturn = 0.5;  // for reading what came while the game was in the background
 constexpr std::size_t kMostUnsent = 1 << 20;  // beyond that the server counts as gone
 constexpr std::size_t kMessageHead = 4;
@@ -123,8 +123,8 @@ bool SocketClient::changeTo(const std::string& address, unsigned port) {
     return false;
 }
 
-// Drops what isn't sent yet. The system would still send it: an order would be carried out after the next
-// login has found that it wasn't, and be given again.
+// Drops the bytes that the system hasn't sent yet. Otherwise an order could still be carried out after the
+// next login has reported it as lost, and the player would give it again.
 void SocketClient::closeSocket() {
     constexpr linger kForget{1, 0};
     m_isConnectToServer = false;
@@ -222,7 +222,7 @@ bool SocketClient::sendQuestion(Question question) {
     m_unsent.append(m_sendBuffer.data(),
                     m_out.ReadCipheredDataToBuffer(m_sendBuffer.data(), m_sendBuffer.size()));
     question.sent = engine::steadySeconds();
-    question.isOvertaken = false;  // it was on an older connection
+    question.isOvertaken = false;  // that was on the previous connection
     m_questions.add(std::move(question));
     flush();
     return true;
@@ -239,7 +239,7 @@ void SocketClient::flush() {
             break;
         else if (errno != EINTR) {
             engine::logWarning("send messsage failed");
-            ::shutdown(m_socket, SHUT_RDWR);  // ends it once all that has arrived is read, such as the reason
+            ::shutdown(m_socket, SHUT_RDWR);  // it ends after the rest is read, which may tell the reason
             sent = m_unsent.size();
         }
     }

@@ -1,4 +1,4 @@
-// The designer files' demo.
+// A demo page of layout files: its buttons change its other members.
 #include "Classes/ui/CCBOwner.h"
 
 #include "Classes/core/NodeHelpers.h"

@@ -1,4 +1,4 @@
-// The owner of the designer files' demo: has a member of each kind, and two buttons that change them.
+// A demo page of layout files: it binds a member of each kind, and its two buttons change them.
 #pragma once
 
 #include <string>

@@ -28,7 +28,7 @@ int wrap(int sample) {
     return (sample % kSamples + kSamples) % kSamples;
 }
 
-// The text has either a place for the number, or follows it.
+// The text either has a placeholder for the level, or is appended to it.
 std::string unlockText(int level) {
     const std::string& text = LocalizedText("Until_X_Level_open");
     return text.find("%d") == std::string::npos ? formatText("%d%s", level, text) : formatText(text, level);
@@ -279,7 +279,7 @@ void Carousel::aimAt(int index) {
         m_delegate->turnsTo(m_members[static_cast<std::size_t>(index)].id, static_cast<unsigned>(index));
 }
 
-// Turns on, or back, until a member is in front.
+// Turns the ring further, or back, until a member is in front.
 void Carousel::settle() {
     aimAt(std::abs(m_dragged) > kTurns ? neighbour(m_dragged > 0 ? -1 : 1) : m_middle);
     m_isSettling = true;

@@ -20,8 +20,8 @@
 // changed. The callback of the lost answer isn't called; `refresh` draws the page. The player is asked what
 // to do only if nothing arrives for 20 seconds or the connection can't be restored at once; after a second
 // failure he may also leave the page.
-// If the answer to one order sends a second order by itself, such as a lesson after its materials were
-// bought, and the second one wasn't carried out, the player sees the success of the first.
+// The answer to one order may send a second one: once missing materials are bought, the skill is raised. If
+// the second order wasn't carried out, the player sees the success of the first.
 #pragma once
 
 #include "Classes/core/Belongings.h"

@@ -146,7 +146,7 @@ void sendOwnRank(World& world, Session& session, const Message&) {
     closeSeason(world);
     prepareVisit(world, player);
     ArenaRecord& arena = arenaOf(player);
-    // Asked after a free search, this means "what does the next one cost?"; otherwise a new visit begins.
+    // After a free search, this request asks for the price of the next one; otherwise a new visit begins.
     arena.hasRival = arena.hasRival && arena.shownPrice == 0;
     arena.shownPrice = arena.hasRival ? rules().GetSearchCost(player.info.level) : 0;
     const SeasonReward reward = nextReward(world, player);
@@ -328,7 +328,8 @@ void arenaAnswers(Answers& on) {
     on.clockIsSet<ArenaRecord>([](ArenaRecord& arena, Moments& moments) {
         moments.bringNear(arena.shieldUntil, moments.now + rules().be_attacked_cd);
         moments.bringNear(arena.day, today());
-        moments.bringNear(arena.rewardedSeason, rules().GetSeason(moments.now));  // was rewarded early
+        // was rewarded while the clock was ahead
+        moments.bringNear(arena.rewardedSeason, rules().GetSeason(moments.now));
         if (moments.isPutRight)
             putInOrder(arena.reports, dateOf);
     });

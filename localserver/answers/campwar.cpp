@@ -291,7 +291,8 @@ void campwarAnswers(Answers& on) {
     on.eachDay([](World& world, Player&) { currentWar(world); });  // ends a war even if nobody opens its page
     on.clockIsSet([](World& world, Moments& moments) {
         CampWar& war = world.own.of<CampWar>();
-        if (moments.haveSkipped(war.begins) && moments.haveSkipped(war.ends))  // one that had begun ends now
+        // a war that had begun ends now
+        if (moments.haveSkipped(war.begins) && moments.haveSkipped(war.ends))
             moveToNextEvening(war);
         const std::int64_t ends = currentWar(world).ends;
         for (auto& [id, player] : world.players)

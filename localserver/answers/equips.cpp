@@ -1,4 +1,4 @@
-// Equipment: feeding, selling, and making it from materials or plans from their scraps.
+// Equipment: feeding and selling it, making it from materials, and making plans from scraps.
 #include <algorithm>
 
 #include "localserver/Answers.h"

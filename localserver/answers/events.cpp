@@ -108,7 +108,7 @@ void beginMonth(World& world, Player& player) {
     rewards.month = thisMonth();
 }
 
-// When the clock goes back into the month before: both months' rewards as they were at that moment.
+// Both months' rewards at the moment when the clock went back from one month into the one before.
 struct MonthTakenBack {
     MonthlyRewards month, inItsPlace;
     static constexpr const char* kName = "month taken back";
@@ -141,7 +141,7 @@ void resumeMonth(Player& player, int month) {
     }
     rewards.month = month;
     MonthTakenBack& back = player.own.of<MonthTakenBack>();
-    if (back.month.month <= taken.month)  // else the clock goes back once more: the month left first returns
+    if (back.month.month <= taken.month)  // otherwise a further step back: the first month left is kept
         back = {.month = taken, .inItsPlace = rewards};
 }
 

@@ -91,8 +91,8 @@ void deliver(World& world, Session& session, const Message& notice) {
         player.own.of<PaidMeanwhile>().waiting.push_back(end);
 }
 
-// Sends the payments that were reported while the player was offline. The client takes `newGems` as its
-// balance, so both numbers are moved to the present one.
+// Sends the payments that were reported while the player was offline. The client shows `newGems` as its
+// balance, so that becomes the present one, and `oldGems` moves by the same amount.
 void sendWaiting(World&, Session& session, const Message&) {
     const auto gems = static_cast<std::uint32_t>(session.player->info.gems);
     for (OrderPaySuccess& end : std::exchange(session.player->own.of<PaidMeanwhile>().waiting, {})) {

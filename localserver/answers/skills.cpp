@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kHighestSkill = 30, kGearLessons = 5;  // the latter: equipment's type in the material table
+constexpr int kHighestSkill = 30, kGearLessons = 5;  // `kGearLessons`: a type in the table of materials
 
 // A skill and what its next level costs.
 struct Step {
@@ -59,7 +59,7 @@ Step equipStep(Player& player, std::uint32_t equipId, std::uint32_t skillId) {
         skills.FindEquipSkillupConfig(std::min(level + 1, skills.GetMaxDefinedEquipSkillLevel()));
     next.isAllowed =
         level < highest && needs &&
-        equips.GetLevel(*equip) >= needs->ofQuality(next.cost->skillno + 1);  // here the columns count from 0
+        equips.GetLevel(*equip) >= needs->ofQuality(next.cost->skillno + 1);  // `skillno` counts from 0 here
     return next;
 }
 

@@ -46,7 +46,7 @@ struct S_FieldConfig {
 
 class BattleConfig : public Table<BattleConfig> {
 public:
-    // Battles that a newer file lacks stay.
+    // Keeps the battles that a newer file doesn't have.
     bool LoadBattleConfig(const std::string& path);
 
     const S_BattleConfig* FindBattle(int id) const;

@@ -101,7 +101,7 @@ struct S_CardCompose {
 
 class CardConfig : public Table<CardConfig> {
 public:
-    // Cards that a newer file lacks stay.
+    // Keeps the cards that a newer file doesn't have.
     bool LoadCardConfig(const std::string& path);     // "card.xml"
     bool LoadCardDecompose(const std::string& path);  // "CardDecompose.xml"
     bool LoadCardCompose(const std::string& path);    // "CardCompose.xml"

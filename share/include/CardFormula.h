@@ -26,7 +26,7 @@ int upgradeExpOfLevel(int level, float ratio);
 int compute_card_upgrade_deduction(int quality, int level);
 int compute_card_max_exp(int quality, int star);
 
-// For the server: the level by way of tables that `init_for_fast_calc` fills.
+// For the server: looks levels up in tables, which `init_for_fast_calc` fills.
 void init_for_fast_calc();
 int compute_card_level_fast(int experience, int quality, int star);
 

@@ -11,7 +11,7 @@
 
 class GlobalConfig : public Table<GlobalConfig>, public TypedValues {
 public:
-    // Needs the card level table, which comes before it.
+    // Needs the table of card levels, which has to be loaded before.
     bool LoadConfig(const std::string& path);
 
     const S_VIPBagConfig& GetVipBagConfig() const { return m_bag; }
@@ -25,9 +25,9 @@ public:
     const PowAgiWisFormula& GetPowAgiWisFormula() const { return m_attributeRatios; }
     const S_BattlePowerConfig* GetBattlePowerConfig() const { return &m_battlePower; }
 
-    // Tokens for the reset of a battle's count, the first reset being 1; -1 when there is no price.
+    // The tokens that the n-th reset of a stage's fights costs; -1 if the table has no price for it.
     int GetResetBattleToken(int battleType, int resetNumber) const;
-    // The price of a reset of the tower, the first one being 0; -1 outside the list.
+    // What a reset of the tower costs, by the number of earlier resets; -1 beyond the list.
     int getDeadModeResetExpend(int index) const;
     int getDeadModeNeedLevel() const { return FindByKeyAsInt("auto_deadmode_needlevel"); }
 
@@ -37,7 +37,7 @@ public:
 
     // What a card sells for; `fixedPrice` wins unless it is 0.
     int CalcCardPrice(int quality, int level, int fixedPrice) const;
-    // `compute_card_upgrade_deduction`, from a table.
+    // The same as `compute_card_upgrade_deduction`, but looked up in a table.
     int compute_card_upgrade_deduction_fast(int quality, int level) const;
 
 private:

@@ -13,13 +13,13 @@ struct S_ItemConfig {
     int id = 0;
     int priceToken = 0;
     std::string icon, name, source, description;
-    // True for the pieces of one hero, which show his texts. The piece that fits any hero has its own.
+    // True for fragments of a certain hero, which are shown with his texts; false for universal ones.
     bool isCardPiece() const { return type == kPiece && id != kAnyPiece; }
 };
 
 class CItemConfig : public Table<CItemConfig> {
 public:
-    // A row that the new file lacks stays.
+    // Keeps the items that a newer file doesn't have.
     bool LoadItemConfig(const std::string& path);
     const S_ItemConfig* FindItemConfigByID(int id) const;
     const std::unordered_map<int, S_ItemConfig>& GetAllItemConfig() const { return m_rows; }

@@ -12,7 +12,7 @@
 void writeAndroidLog(std::string_view message, std::source_location where);
 void writeRecorderLog(std::string_view message, bool alsoToConsole, std::source_location where);
 
-// Knows where the log function was called: `Log_to_AndroidLog("x=%d", 1)`.
+// A format, and where the log function was called: `Log_to_AndroidLog("x=%d", 1)`.
 struct LogFormat {
     std::string_view text;
     std::source_location where;

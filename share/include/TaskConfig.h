@@ -41,7 +41,7 @@ struct S_TaskConfig {
 
 class CTaskConfig : public Table<CTaskConfig> {
 public:
-    // A task that the new file lacks stays.
+    // Keeps the tasks that a newer file doesn't have.
     bool LoadTaskConfig(const std::string& path);
     const S_TaskConfig* GetTaskConfig(int id) const;  // null when absent
     // One or two numbers of the task's event; outputs that the task does not give stay as they are.

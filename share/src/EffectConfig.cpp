@@ -32,7 +32,7 @@ bool EffectConfig::load(const std::string& path, Effects& effects) {
         fresh[effect.skill_id] = std::move(effect);
     });
     if (loaded) {
-        fresh.merge(effects);  // what is there and isn't in the file stays
+        fresh.merge(effects);  // keeps the effects that the file doesn't have
         effects = std::move(fresh);
     }
     return loaded;

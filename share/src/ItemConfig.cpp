@@ -5,7 +5,7 @@
 
 bool CItemConfig::LoadItemConfig(const std::string& path) {
     auto rows = m_rows;
-    bool begun = false;  // rows begin with the first "item"
+    bool begun = false;  // other elements may come before the first "item"
     const bool loaded = loadRows(path, [&](const XmlRow& row) {
         begun = begun || row.name() == "item";
         if (!begun)

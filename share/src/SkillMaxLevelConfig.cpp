@@ -5,7 +5,7 @@
 
 bool SkillMaxLevelConfig::LoadSkillMaxLevelConfig(const std::string& path) {
     static constexpr const char* kColumns[] = {"white", "green", "blue", "purple"};
-    auto maxLevels = m_maxLevels;  // card levels that the file lacks stay
+    auto maxLevels = m_maxLevels;  // keeps card levels that the file doesn't have
     const bool loaded = loadRows(path, [&maxLevels](const XmlRow& row) {
         const int cardLevel = row.integer("cardlevel");
         for (int quality = 1; quality <= 4; ++quality)

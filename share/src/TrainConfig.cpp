@@ -7,7 +7,7 @@
 #include "share/include/TableLoader.h"
 
 bool TrainConfig::LoadTrainConfig(const std::string& path) {
-    auto levels = m_levels;  // levels that the file lacks stay
+    auto levels = m_levels;  // keeps levels that the file doesn't have
     const bool loaded = loadRows(path, [&levels](const XmlRow& row) {
         const S_TrainLevelConfig config = {row.integer("level"),
                                            row.real("add_life"),

@@ -43,7 +43,7 @@ TEST_F(FieldTest, DraggedCardsChangePlaces) {
             EXPECT_EQ(mine(slot).position(), place(static_cast<int>(slot))) << slot;
         EXPECT_EQ(layer->selfFormation(), before);
     };
-    // To a place that teams don't use, outside of all places, onto an enemy, and only a tap.
+    // Dragged to a place that teams don't use, outside of all places, and onto an enemy; and only tapped.
     for (const Point target : {place(4), kOutside, card(kTheirs).position(), place(0) + Point{6, 6}}) {
         fingers::drag(place(0), target);
         expectAllAtHome();

@@ -92,7 +92,8 @@ int main(int argc, char** argv) {
     setGameFolders();
     engine::setSearchPaths({std::begin(kResourceFolders), std::end(kResourceFolders)});
     loadAllTables();
-    // Interleaves the benchmarks, so that other work on the machine slows those that are compared equally.
+    // Interleaves the benchmarks, so that other work on the machine slows all of them by about the same
+    // factor.
     std::string takeTurns = "--benchmark_enable_random_interleaving=true";
     std::vector<char*> arguments(argv, argv + argc);
     arguments.insert(arguments.begin() + 1, takeTurns.data());

@@ -57,8 +57,8 @@ TEST_F(PlayerTest, CardListsPutTheTeamInFrontAndMonstersAtTheWeakEnd) {
     team({5, 0, 1, 77}, 5);  // card 77 doesn't exist
     EXPECT_THAT(GetHeroSortedAllID(true, false), ElementsAre(5, 1, 2, 3));
     EXPECT_THAT(GetHeroSortedAllID(true, true), ElementsAre(5, 1, 2, 3, 4, 6, 7));
-    // Heroes from purple on and the team can't be sold. Cards that are only for sale come first, food for
-    // others last.
+    // Heroes from purple on and the team can't be sold. Cards that are only for sale come first, those that
+    // are only food last.
     hold(8, kHero, 6);
     EXPECT_THAT(GetSellableAllID(), ElementsAre(7, 4, 3, 6));
 }

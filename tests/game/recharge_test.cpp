@@ -114,7 +114,8 @@ TEST_F(RechargeTest, APaymentDuringALostConnectionIsReportedOnceAfterTheLogin) {
     }
 }
 
-// On a new phone, which has no record of earlier payments. The game ends after the first write of the record.
+// A new phone has no record of earlier payments. The game ends after it has written the first value of the
+// new record.
 TEST_F(RechargeTest, AGameThatEndsWhileItSavesAPaymentReportsNoFalseOne) {
     class Ending : public DeviceSettings {
         void write(const std::string& key, const std::string& value) override {

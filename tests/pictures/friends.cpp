@@ -1,4 +1,4 @@
-// Friends: the list, a friend's page, requests, wishes, and thanks to who has helped in a battle.
+// Friends: the list, a friend's page, requests, wishes, and the page after a battle with a helper.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/state/BattleState.h"

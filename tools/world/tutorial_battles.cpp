@@ -69,7 +69,7 @@ int main() {
     loadAllTables();
     std::filesystem::create_directories("assets/battle_file");
 
-    // The night when the old heroes almost won.
+    // The lost battle that the opening story tells of.
     const BattleSetup longNight{
         .mine = team(kMine, {{0, 151014, 75, 3}, {2, 152036, 75, 3}, {7, 153076, 75, 3}}),
         .theirs = team(kTheirs, {{0, 231022, 70, 1, 0.65},
@@ -84,7 +84,7 @@ int main() {
         return battle.result.winner_id == 0 && battle.rounds.size() > 5 && openingSkills(battle) >= 2 &&
                battle.kill_record.size() == 7;  // three heroes and four of five enemies have fallen
     });
-    // The first stage that a newcomer's hero leads.
+    // The first stage, once with each hero that a new player may have as leader.
     for (const int leader : {121014, 121200, 122036, 122201, 123076}) {
         const BattleSetup stage{
             .mine = team(kMine, {{3, leader, 5, 3}, {2, 122036, 3}}),

@@ -74,8 +74,8 @@ struct EquipSwallowState {
     std::set<std::uint32_t> selected;  // kept while a piece's details are shown
     bool isConfirmed = false;          // by "OK"
 
-    // The confirmed choice, once, for the page that asked for it; it may be empty. Nothing if none was
-    // confirmed.
+    // Returns the confirmed choice, which may be empty, once and only to the page that asked for it;
+    // otherwise nothing.
     std::optional<std::set<std::uint32_t>> takeSelected(Type asker) {
         auto ids = std::exchange(selected, {});
         if (!std::exchange(isConfirmed, false) || type != asker)

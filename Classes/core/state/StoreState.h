@@ -29,7 +29,7 @@ struct StoreState {
         friendFreeCount = TimeLeft(reply.freeCount);
     }
     void take(const TokenFreeLotteryInfo& reply) { gemFreeCount = TimeLeft(reply.freeCount); }
-    // After a free draw: none until the server says when the next one is due.
+    // To be called after a free draw: no further one is offered until the server says when it is due.
     void endFriendDraw() { friendFreeTimes = 0; }
     void endGemDraw() { gemFreeCount = TimeLeft(kGemWait); }
 

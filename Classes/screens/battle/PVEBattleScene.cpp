@@ -92,7 +92,7 @@ void PVEBattleScene::OnForwardBtnClicked() {
 void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
     if (isOver())
         return;
-    if (record == g_battle_info)  // received twice, since no two fights are alike
+    if (record == g_battle_info)  // a repeated answer: two battles never have equal records
         return requestWave(m_wave + 1);
     if (!takeWave(record) || !m_isSkipping)
         return;
@@ -107,7 +107,7 @@ void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
 void PVEBattleScene::OnSkipBtnClicked() {
     if (m_isSkipping || isOver())
         return;
-    if (!battleGains().wasMastered &&  // this battle's own stars are booked before it is seen
+    if (!battleGains().wasMastered &&  // before this battle, whose own stars are booked already
         VIPConfig::GetInstance()->GetLevel(g_my_player_info.vipExp) == 0 && m_isSkipLimited)
         return showNeededVipLevel("star_level_limit");
     m_isSkipping = true;
@@ -123,7 +123,8 @@ void PVEBattleScene::OnQuestErrorCallback(ErrorNo& reply) {
         showReason(*this, {e_command::startBattle, e_command::errorNo, reply.code});
         return stopSkipping();
     }
-    g_battle_info.error_code = std::max<std::uint32_t>(reply.code, ErrorNo::refused);  // 0: no error
+    // a refusal without a code still needs one: 0 means no error
+    g_battle_info.error_code = std::max<std::uint32_t>(reply.code, ErrorNo::refused);
     showBadRecord();
 }
 

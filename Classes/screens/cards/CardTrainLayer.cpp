@@ -221,5 +221,5 @@ void CardTrainLayer::OnTrainCardCallback(TrainCardResult& reply) {
     if (m_stage.place)
         showAnimation(*this, "strengthen_no_up", m_stage.place->position());
     growBars(before.card);
-    LightweightNotification::moveUp();  // off the bars
+    LightweightNotification::moveUp();  // so that the toast doesn't cover the bars
 }

@@ -107,6 +107,7 @@ void EquipSwallowScene::goBack(bool isConfirmed) {
         isForRecipe() ? SCENE_EQUIP_COMPOSE : SCENE_EQUIP_UPGRADE,
         [isConfirmed, chosen = isConfirmed ? m_marks.ids : Pieces()] {
             equipSwallowState().selected = chosen;
-            equipSwallowState().isConfirmed = isConfirmed || !isForRecipe();  // giving up feeds nothing
+            // without "OK" no piece is fed, but a recipe keeps its choice
+            equipSwallowState().isConfirmed = isConfirmed || !isForRecipe();
         });
 }

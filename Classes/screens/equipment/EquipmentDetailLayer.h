@@ -1,4 +1,4 @@
-// The page of one piece of equipment: the player's own, or just its kind. `equipDetailState()` says which.
+// The page of a piece of equipment that the player owns, or of a kind; `equipDetailState()` says which.
 #pragma once
 
 #include "Classes/core/state/DetailState.h"

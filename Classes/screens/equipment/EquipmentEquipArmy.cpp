@@ -39,8 +39,8 @@ const CardEquips* memberAt(int place) {
     return place < static_cast<int>(members.size()) ? &members[static_cast<std::size_t>(place)] : nullptr;
 }
 
-// The chosen hero's index in the ring, also after a change of order. If he has left the team, the index where
-// he was.
+// The chosen hero's index among the team's members, also after a change of their order. If he has left the
+// team, the index that he had.
 int chosenPlace() {
     const EquipmentState& chosen = equipmentState();
     const auto& members = g_team_manager.getZeroRejectNowTeam().members;

@@ -1,5 +1,5 @@
-// The page where a hero is fed up to five cards and gains levels. It shows beforehand what that brings and
-// costs.
+// The page where up to five cards are fed to a hero, who gains levels. It shows beforehand what that brings
+// and costs.
 #pragma once
 
 #include <array>

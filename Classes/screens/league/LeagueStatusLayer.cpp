@@ -1,4 +1,4 @@
-// The league.
+// The league's pages: groups and finals, and the replays of their battles.
 #include "Classes/screens/league/LeagueStatusLayer.h"
 
 #include "Classes/battle/BattleRoad.h"

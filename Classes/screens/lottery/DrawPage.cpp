@@ -12,7 +12,7 @@ bool DrawPage::init() {
     showPrices();
     updateFreeDisplay();
     startTimer("numbers", {.interval = 1}, [this](float) {
-        showPrices();  // he may have spent gems on bag room before the draw
+        showPrices();  // the player may have spent gems on bag room before the draw
         updateFreeDisplay();
     });
     hearReplies(*this);
@@ -56,7 +56,7 @@ void DrawPage::goBack() {
 }
 
 void DrawPage::showPrices() {
-    const int one = priceOfDraw(drawType(true), false);  // the type for ten is never free
+    const int one = priceOfDraw(drawType(true), false);  // not `drawType(false)`, which may be the free draw
     write(m_purse, amountText(purse()));
     write(m_onePrice, amountText(one));
     write(m_tenPrice, amountText(priceOfDraw(drawType(true), true)));

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int kTouch = INT_MIN + 10;  // before all on the screen below, after a request's cover
+constexpr int kTouch = INT_MIN + 10;  // gets touches before the page, but after the cover of a request
 
 // Returns the button's default place: in the page's title line, next to the back button where there is room.
 // On pages with a player bar that line lies lower.

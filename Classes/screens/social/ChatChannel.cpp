@@ -70,7 +70,7 @@ void ChatChannel::update(float) {
     }
 }
 
-// From the top while there are few messages; scrolls when they don't fit.
+// Places the messages from the top down. The list scrolls once they don't fit.
 void ChatChannel::layOut() {
     float total = 0;
     for (const auto& row : m_rows)

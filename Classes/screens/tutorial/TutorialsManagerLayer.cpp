@@ -73,7 +73,7 @@ void TutorialsManagerLayer::runFresherScene(FRESHER_STAGE wanted) {
     if (!stage)  // the tutorial has been finished
         return after(0, [] { JumpScene(SCENE_HOME); });
     m_lesson = create<Lesson>(stage->steps());
-    if (wanted == FRESHER_COMPOSE)  // this one comes late, so it shows the player's own money
+    if (wanted == FRESHER_COMPOSE)  // the album's tutorial comes later and shows the player's own money
         m_lesson->player = playerHimself();
     else
         m_lesson->player = {.level = wanted < FRESHER_4_9 ? 1 : 2,
@@ -97,7 +97,7 @@ void TutorialsManagerLayer::finish(const FresherStage& stage) {
     } else {
         JumpScene(stage.scene);
     }
-    if (scenes->GetCurrentSceneLayer() == this)  // the scene isn't open to him yet
+    if (scenes->GetCurrentSceneLayer() == this)  // that scene isn't open to the player yet
         JumpScene(SCENE_HOME);
 }
 
