@@ -183,7 +183,7 @@ private:
         silenceSoundSystem();
         m_silent = !openDevice(nullptr);
         if (m_silent)
-            logInfo("the game is silent: %s", SDL_GetError());
+            logInfo("no sound device, so the game is silent: %s", SDL_GetError());
         m_open = !m_silent || openDevice("dummy");
         if (m_open) {
             m_ids.assign(Mix_AllocateChannels(kVoices), 0);

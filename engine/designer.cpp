@@ -74,7 +74,8 @@ struct DesignerBuilder {
             if (member.name == plan.name) {
                 member.found = true;
                 if (!member.call(&node))
-                    logWarning("designer member %s: is of another kind", plan.name);
+                    logWarning("designer member %s: stays null, since its owner expects another class",
+                               plan.name);
                 return;
             }
         if (bindings.m_takeAny)

@@ -128,14 +128,14 @@ private:
     // count could go on for hours.
     bool goesOn(const XMLElement& element) {
         if (++m_steps == kMostSteps)
-            complain(element, "is too much: the rest is left out");
+            complain(element, "is one element too many: the rest is left out");
         return m_steps < kMostSteps;
     }
 
     bool readElement(const XMLElement& element, Plan& plan, int depth) {
         plan.kind = findKind(element.Name());
         if (!plan.kind || depth > kDeepest) {
-            complain(element, plan.kind ? "lies too deep" : "is no kind of node");
+            complain(element, plan.kind ? "is nested too deeply" : "is no kind of node");
             return false;
         }
         Attributes all;
@@ -193,7 +193,7 @@ private:
             known->second = parse(path);
         const auto* const document = depth > kDeepest ? nullptr : known->second.get();
         if (!document || !all.problem.empty()) {
-            complain(element, all.problem.empty() ? "cannot be had" : "at: " + all.problem);
+            complain(element, all.problem.empty() ? "cannot be included" : "at: " + all.problem);
             return;
         }
         std::swap(m_path, path);

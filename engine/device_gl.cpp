@@ -244,7 +244,7 @@ public:
         GLint good = 0;
         glGetProgramiv(program, GL_LINK_STATUS, &good);
         if (!good) {
-            logError("shader: its parts don't fit together");
+            logError("shader: its vertex and fragment parts can't be linked");
             glDeleteProgram(program);
             return 0;
         }

@@ -106,7 +106,7 @@ struct LocalServer::Connection {
 LocalServer::LocalServer(LocalServerSettings settings) : m_settings(std::move(settings)) {
     const auto keys = loadConnectionKeys(m_settings.config + "connection.xml");
     if (!keys)
-        throw std::runtime_error("the local server has no keys");
+        throw std::runtime_error("the local server can't read the connection's keys from connection.xml");
     m_keys = *keys;
     // In a thread of its own, since each thread has its own random numbers: the world is the same each time,
     // and the caller's random numbers aren't touched.
@@ -311,7 +311,7 @@ void LocalServer::receive(Connection& connection) {
         return count < 0 && (errno == EAGAIN || errno == EINTR) ? void() : connection.end();
     connection.in.WriteCipheredData({buffer, static_cast<std::size_t>(count)});
     if (!connection.in.ReadRawData(connection.received)) {
-        engine::logWarning("a client sends what is no frame");
+        engine::logWarning("a client is disconnected: it has sent an invalid frame");
         return connection.end();
     }
 }
@@ -429,7 +429,7 @@ void LocalServer::queue(Connection& connection, const Message& message, std::opt
     connection.unread += piece.bytes.size();
     connection.pieces.push_back(std::move(piece));
     if (connection.unread > kMostUnread) {
-        engine::logWarning("a client doesn't read its answers");
+        engine::logWarning("a client is disconnected: it doesn't read its answers");
         connection.end();
     }
 }

@@ -56,7 +56,8 @@ std::optional<std::string> wireBody(Message message) {
         if (body.size() <= kLargestBody && message.body.size() <= kLargestUnpacked)
             return body;
         if (isWhole)
-            engine::logWarning("reply %d is too long: %d bytes", message.command, message.body.size());
+            engine::logWarning("reply %d is too long (%d bytes): it is shortened or not sent",
+                               message.command, message.body.size());
         if (!shorten(message))
             return {};
     }

@@ -31,7 +31,7 @@ const DropTables& dropTables(const std::string& folder) {
     const auto [place, isNew] = all.try_emplace(folder);
     if (isNew && !(place->second.byLevel.LoadBattleDropsConfig(folder + "battle_drops.xml") &&
                    place->second.lists.LoadDropConfig(folder + "drops.xml")))
-        engine::logWarning("the tables of drops: not loaded");
+        engine::logWarning("battle_drops.xml or drops.xml can't be loaded: monsters drop too little");
     return place->second;
 }
 

@@ -104,5 +104,5 @@ void answerPlainly(Session& session, const Message& request) {
         answered = true;
     });
     if (!answered)
-        engine::logInfo("request %d has no answer", request.command);
+        engine::logInfo("request %d gets no reply: no feature answers it", request.command);
 }

@@ -115,10 +115,9 @@ SavedWorld SaveFile::load() {
         return found;
     m_database = nullptr;
     if (result == SQLITE_BUSY)
-        engine::logError("%s: another server uses it, so what happens here will be forgotten", m_path);
+        engine::logError("%s: another server uses it, so nothing is saved here", m_path);
     else
-        engine::logError("%s: can't be used, so what happens here will be forgotten (%s)", m_path,
-                         sqlite3_errstr(result));
+        engine::logError("%s: can't be used, so nothing is saved (%s)", m_path, sqlite3_errstr(result));
     return {};
 }
 
@@ -206,9 +205,9 @@ bool SaveFile::write(const SavedWorld& world) {
     const bool isWritten = result == SQLITE_OK;
     if (std::exchange(m_isFailing, !isWritten) == isWritten) {
         if (isWritten)
-            engine::logInfo("%s: written again", m_path);
+            engine::logInfo("%s: can be written again", m_path);
         else
-            engine::logError("%s: can't be written, and is tried again until it can (%s)", m_path,
+            engine::logError("%s: can't be written, and is tried again with each save (%s)", m_path,
                              sqlite3_errstr(result));
     }
     if (isWritten && m_written != world) {

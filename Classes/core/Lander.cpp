@@ -214,7 +214,7 @@ void Lander::OnQuestErrorCallback(ErrorNo& reply) {
     if ((!m_isCheckingVersion && !m_isLoggingIn) ||
         (refused != e_command::checkVersion && refused != e_command::login))
         return;
-    logWarning("the server lets nobody in: %u", reply.code);
+    logWarning("request %d is refused with error %u: the connection is closed", refused, reply.code);
     m_isCheckingVersion = m_isLoggingIn = false;
     server().closeSocket();
 }

@@ -124,7 +124,8 @@ void LoginData::afterMessage(e_command) {
         return;
     if (answered->isRefused &&
         m_extent != anew) {  // the login screen notices the closed connection and reports it
-        logWarning("the server refuses the player's state: request %d", answered->question.command);
+        logWarning("request %d for the player's state is refused: the connection is closed",
+                   answered->question.command);
         stop();
         SocketClient::GetInstance()->closeSocket();
     } else if (m_awaited.empty()) {

@@ -64,7 +64,7 @@ void hearEverything(engine::Node& node, IEventObserver& ear) {
 
 int ask(engine::Node& page, e_command command, std::string_view body, bool isOrder) {
     if (!page.isOnStage())
-        engine::logWarning("message %d is asked for a page that isn't on stage: it may miss the answer",
+        engine::logWarning("request %d is sent before its page is on stage: the page may miss the answer",
                            command);
     return SocketClient::GetInstance()->ask(
         {.command = command, .body = std::string(body), .asker = askerFor(page), .isOrder = isOrder});

@@ -197,7 +197,7 @@ void ReplyDispatcher::dispatchBody(e_command command, std::string_view body) {
         if (taken)
             return;
         if (!reaction)
-            engine::logWarning("message %d stands in no row of MessageTable.h: nobody hears it", command);
+            engine::logWarning("message %d is ignored: it has no row in MessageTable.h", command);
     }
     if (reaction && reaction->push)
         reaction->push(stream);

@@ -245,7 +245,7 @@ void SocketClient::flush() {
     }
     m_unsent.erase(0, sent);
     if (m_unsent.size() > kMostUnsent)
-        errorReport("the server takes nothing");
+        errorReport("the server accepts no more data");
 }
 
 // --- receiving
@@ -257,7 +257,7 @@ std::size_t SocketClient::recvFromServer() {
         return static_cast<std::size_t>(count);
     }
     if (count == 0)
-        errorReport("the server has closed it");
+        errorReport("closed by the server");
     else if (errno != EAGAIN && errno != EINTR)
         errorReport(std::strerror(errno));
     return 0;
@@ -286,7 +286,7 @@ bool SocketClient::processMsg() {
     m_pending.erase(0, m_handled);
     m_handled = 0;
     if (!isWhole)
-        errorReport("a frame's head makes no sense");  // and all that follows would be garbage
+        errorReport("a frame has an invalid head");  // and all that follows would be garbage
     return isOpen();
 }
 

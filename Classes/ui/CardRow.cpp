@@ -21,7 +21,8 @@ const S_CardConfig* CardRow::show(const CardData& card) {
     const S_CardConfig* config = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId));
     setVisible(config != nullptr);
     if (!config) {
-        logWarning("a list has no card %d of kind %d to show", card.id, card.configId);
+        logWarning("a list hides the row of card %d: its kind %d isn't in the tables", card.id,
+                   card.configId);
         return nullptr;
     }
     const Node* const place = partOf({"icon", "spthead", "head_sprite", "headIco"});

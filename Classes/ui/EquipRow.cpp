@@ -15,7 +15,7 @@ const EquipData* EquipRow::show(std::uint32_t equipId) {
     const int kind = equip ? static_cast<int>(equip->configId) : 0;
     setVisible(table.IsCfgIdExist(kind));
     if (!isVisible()) {
-        logWarning("a list has no equipment %d of kind %d to show", equipId, kind);
+        logWarning("a list hides the row of equipment %d: its kind %d isn't in the tables", equipId, kind);
         return nullptr;
     }
     if (auto* const icon = part<Sprite>("icon"))

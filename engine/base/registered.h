@@ -23,7 +23,7 @@ public:
     R operator()(A... arguments) const {
         if (m_function)
             return m_function(std::forward<A>(arguments)...);
-        logInfo("%s: nobody has taken this over yet", m_name);
+        logInfo("%s: called, but no function is set", m_name);
         return R();
     }
 

@@ -42,10 +42,10 @@ public final class Device {
                 + "&product=" + encoded(product)).toURL().openConnection();
             call.setConnectTimeout(PATIENCE);
             call.setReadTimeout(PATIENCE);
-            log("payment told: " + call.getResponseCode());
+            log("payment reported to the server, status " + call.getResponseCode());
             call.disconnect();
         } catch (IOException | IllegalArgumentException problem) {
-            log("payment not told (" + problem.getMessage() + ")");
+            log("payment not reported to the server (" + problem.getMessage() + ")");
         }
     }
 

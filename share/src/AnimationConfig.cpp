@@ -18,7 +18,7 @@ float seconds(const XmlRow& row, const char* attribute) {
 
 std::pair<int, int> place(const XmlRow& row, const char* attribute) {
     std::vector<int> numbers = row.integers(attribute, {});
-    row.check(numbers.size() == 2, "two numbers make a place");
+    row.check(numbers.size() == 2, "a position has two numbers");
     numbers.resize(2);
     return {numbers[0], numbers[1]};
 }

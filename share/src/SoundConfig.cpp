@@ -10,9 +10,9 @@ bool SoundConfig::LoadConfig(const std::string& path) {
         row.check(sound.repeat == 0 || sound.repeat == 1, "repeat is 0 or 1");
         if (!row.check(sound.id > 0 && !sound.filename.empty(), "a sound has an id above 0 and a file name"))
             return;
-        row.check(fresh.m_sounds.insert_or_assign(sound.id, sound).second, "a sound's id stands once");
+        row.check(fresh.m_sounds.insert_or_assign(sound.id, sound).second, "each sound has an id of its own");
         row.check(fresh.m_idByFilename.try_emplace(sound.filename, sound.id).second,
-                  "a sound's file stands once");
+                  "each sound has a file of its own");
     });
     if (loaded)
         *this = std::move(fresh);

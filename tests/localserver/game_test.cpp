@@ -144,7 +144,7 @@ TEST_F(GameServerTest, AClientThatDoesNotReadIsDisconnected) {
             server.world()->sendToAll(news);
         server.settle();
     }
-    EXPECT_THAT(complaints, ElementsAre("a client doesn't read its answers"));
+    EXPECT_THAT(complaints, ElementsAre("a client is disconnected: it doesn't read its answers"));
 }
 
 TEST_F(GameServerTest, AnAnswerThatIsTooLongIsShortenedOrRefused) {

@@ -67,7 +67,7 @@ void CardInfoLayer::bind(Bindings& file) {
 bool CardInfoLayer::init() {
     m_config = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(m_state.configId));
     if (!m_config) {  // from a wrong link in the chat, or the tables are older than the server's
-        logWarning("there is no card %d", m_state.configId);
+        logWarning("card details: the tables have no card %d", m_state.configId);
         if (m_panel == Panel::none)
             ShowLightweightNotification(LocalizedText("card_unknown"));
         return m_panel != Panel::none;  // a page doesn't open, a panel stays empty

@@ -99,7 +99,8 @@ bool EquipmentDetailLayer::init() {
     if (table.IsCfgIdExist(kind))
         showTexts();
     else  // from a wrong link in the chat, or the tables are older than the server's
-        logInfo("there is no equipment %d of kind %d", m_state.equipId, m_state.configId);
+        logInfo("equipment details: piece %d is of kind %d, which isn't in the tables", m_state.equipId,
+                m_state.configId);
     const int made = madeFrom(kind);
     if (made != 0)
         showMade(made);

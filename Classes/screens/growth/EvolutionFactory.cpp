@@ -186,7 +186,7 @@ void EvolutionFactory::showCard() {
         if (label && level < highest)
             label->setColor(colours::bad);
     if (!evolution.next) {
-        logWarning("there is nothing that card %d could become", card->configId);
+        logWarning("card %d has no next evolution in the tables", card->configId);
         return m_after.clear();
     }
     showNext(evolution, highest);

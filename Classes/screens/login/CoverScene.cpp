@@ -179,7 +179,7 @@ void CoverScene::requestServerListCompleted(const HttpAnswer& answer) {
     // A public network may answer with its login page, so success alone doesn't mean a server list.
     std::vector<S_ServerConfig> servers;
     if (!answer.succeeded || !parseServerList(answer.body, servers) || servers.empty()) {
-        logWarning("the server list did not come: %s", answer.error);
+        logWarning("no valid server list was received: %s", answer.error);
         removeChildByTag(kNoticeTag);
         JNIProxy::closeWebView();
         return serverListFailed();

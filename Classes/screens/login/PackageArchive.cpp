@@ -88,7 +88,8 @@ std::optional<std::vector<std::string>> uncompress(const std::string& archive, c
         unzClose(zip);
     if (unpacked)
         return files;
-    engine::logWarning("the resource package is damaged or not acceptable");
+    engine::logWarning(
+        "the resource package isn't installed: it is damaged, too large or has a forbidden path");
     return std::nullopt;
 }
 

@@ -119,7 +119,8 @@ void exchangeCertificate::requestWebServerCompleted(const HttpAnswer& answer) {
     if (m_hasGift)
         return;
     if (!answer.succeeded)
-        logWarning("gift codes: status %d, %s", answer.status, answer.error);
+        logWarning("the request to the gift code service has failed: status %d, %s", answer.status,
+                   answer.error);
     if (answer.status == 0 && m_wait)  // the answer may be lost although the code was used up
         return m_wait->showRealOutcome();
     const char* const refusal =
