@@ -116,7 +116,7 @@ TEXTS = [
         "alertview_sell_card_fail": "These cards could not be sold.", "sell_card_tip1": "Sell ", "sell_card_tip2": " %{card|cards}?",
         "sell_card_tip3": "You have no monsters to sell.", "sell_card_tipWarning": "Careful, this is precious! ",
         "strenthWaring1": "Use it up anyway?", "signAdditionCellTitle": " cards",
-        "FillMaterialFailTip": "Only precious ones are left. Choose them by hand.",
+        "FillMaterialFailTip": "No common ones are left. You can choose others by hand.",
         "monster_to_feed": "Feed it to a hero, or sell it.", "wisp_to_feed": "Feed it to a hero: it gives a lot of experience.", "monster_to_sell": "Sell it: it brings good gold.", "train_error_no_card": f"None of your heroes can train yet. They begin at level {rules.FIRST_TRAINING}.",
         "CanEvo": "Ready to evolve", "LevelInsufficient": "Level too low", "GoldInsufficient": "Not enough gold",
         "CardInsufficient": "Cards missing", "ItemInsufficient": "Items missing", "EvoFailed": "This hero can't evolve yet.",
