@@ -30,7 +30,7 @@ private:
 
 // Tiles of the old scene vanish from the top right to the bottom left.
 Ref<Transition> fadeInTiles(float seconds);
-// Out to black in the first half, in from black in the second.
+// The old scene fades to black in the first half, and the new one appears from black in the second.
 Ref<Transition> fadeThroughBlack(float seconds);
 
 }  // namespace engine

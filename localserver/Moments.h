@@ -1,8 +1,8 @@
 // Mends saved moments when the server's clock is set.
 //
 // A step back means that the clock was ahead before or is behind from now on; the server can't tell which.
-// So a moment that lies further off than it could be set now comes near, and its old value is kept. A later
-// step forward that makes up for the step back shows that the clock was only behind: the old values return.
+// So a moment too far in the future becomes the latest that could be set now, and its old value is kept. If a
+// step forward makes up for the step back later, the clock was only behind, and the old values return.
 #pragma once
 
 #include <algorithm>

@@ -210,7 +210,8 @@ Gains World::give(Player& player, const std::vector<MailAccessoryCell>& things) 
                 break;
         }
     }
-    // A hero new to the album under another id than the card's: the client can't know that from the cards.
+    // If the album lists a new hero under another id than his card's, the client can't see that from the
+    // card.
     if (std::ranges::any_of(gains.cards, [&known](const CardData& card) {
             const auto first = static_cast<std::uint32_t>(kindInAlbum(static_cast<int>(card.configId)));
             return first != 0 && first != card.configId && !known.contains(first);

@@ -33,7 +33,7 @@ void setGameFolders() {
     for (std::string& folder : assets)
         folder = std::filesystem::absolute(folder).string();
     engine::setAssetFolders(std::move(assets));
-    // Two levels below the home folder: logs and downloads go to folders beside this one.
+    // The writable path is two levels below the home folder: logs and downloads go to folders beside it.
     const std::string home = fromEnvironment("GAME_HOME", "build/home");
     // The login is stored there, so other users of this machine must not read it.
     namespace fs = std::filesystem;

@@ -9,7 +9,7 @@
 int mostKills(const BattleProgress& record);  // the attacker's best card; the server lists it last
 std::string starBonusText(int stars);
 
-// The gold without the bonus for stars, and that bonus: "50  (+51)".
+// Returns the gold without the bonus for stars, and that bonus: "50  (+51)".
 std::string goldText(int gain, int stars);
 // The kind of thing, for its picture and its details.
 Thing kindOf(const BattleGains::Thing& gain);

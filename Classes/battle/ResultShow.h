@@ -20,7 +20,7 @@ public:
     void write(const std::vector<int>& values);
     Label* value(std::size_t row) const { return m_rows[row].value; }
     void open(Node& screen, bool isWon);
-    // Shows the tip that a tap goes on.
+    // Shows the tip "tap to go on".
     void showSkipTip();
     // Slides the rows in, one after the other.
     void slideIn(float interval, float seconds);

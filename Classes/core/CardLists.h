@@ -25,7 +25,7 @@ inline bool isTrainCard(std::uint32_t cardId) {
 }
 bool isChickenCard(std::uint32_t cardId);
 
-// Team members first, then by quality, level and config id; monsters at the weak end, or left out.
+// Team members first, then others by quality, level and config id; monsters as the weakest, or left out.
 IdList GetHeroSortedAllID(bool descending, bool withMonsters);
 IdList GetSellableAllID();
 IdList GetTransformAllID();

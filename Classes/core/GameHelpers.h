@@ -20,8 +20,8 @@ std::vector<std::uint32_t> getMemberPosChangeMap(const std::vector<std::uint32_t
 // Which team the formation page shows when it is opened from this scene.
 e_TeamType getShouldShowTeamType(SCENE_ID from);
 void setTeamMember(const MyBattleTeam& team);                        // takes over the server's team
-void saveFormation(const std::vector<std::uint32_t>& order);         // and sends it to the server
-void saveAncientFormation(const std::vector<std::uint32_t>& order);  // of the camp war; not sent
+void saveFormation(const std::vector<std::uint32_t>& order);         // stores the order and sends it
+void saveAncientFormation(const std::vector<std::uint32_t>& order);  // the camp war's order; isn't sent
 
 // --- friends
 bool whetherHasGivePower(std::uint32_t friendId);

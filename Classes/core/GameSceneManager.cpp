@@ -77,7 +77,7 @@ public:
     void onEnter() override {
         Node::onEnter();
         update(0);
-        playMusic(kTitleMusic);  // a screen with music of its own has entered before and keeps it
+        playMusic(kTitleMusic);  // keeps the music that the new screen may have started
     }
 
 private:

@@ -16,7 +16,7 @@ struct SceneRow {
     enum Frame { bare, framed, test };
 
     SCENE_ID id;
-    const char* name;                  // of the screen's class; the test frame's title
+    const char* name;                  // the class's name, which the test frame shows
     std::function<Ref<Layer>()> make;  // empty: has no screen
     Frame frame = bare;
     FrameParts parts{};

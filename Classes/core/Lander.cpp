@@ -206,8 +206,8 @@ void Lander::reconnectNow() {
         reconnect();
 }
 
-// Message 47 in place of the version's or the login's answer. The screen that waits notices the closed
-// connection and reports it.
+// Handles message 47 if it comes instead of the answer to the version check or the login. The screen that
+// waits notices the closed connection and reports it.
 void Lander::OnQuestErrorCallback(ErrorNo& reply) {
     const Answered* const answered = server().answered();
     const e_command refused = answered ? answered->question.command : e_command::login;
@@ -301,7 +301,7 @@ void Lander::finishLogin(LoginData& data) {
                               [this](float) { checkConnection(); });
     send(e_command::getShieldTime);
     if (m_delegate) {
-        m_isEntering = true;  // also when a new player comes from the page for his name
+        m_isEntering = true;  // also for a new player, after the page where he chooses his name
         data.request();
     } else {
         ServerRecord::GetInstance()->sendAgain();

@@ -48,10 +48,10 @@ public:
     // To be called when the player opens a page or taps: reconnects without waiting for the next scheduled
     // try, or updates what a new day has changed.
     void noticeActivity();
-    // Closes the connection and asks the player whether to reconnect, in one box for all requests that wait
-    // in vain. They hear the new login's `OnLoginCallBack`. With `leave`, the player may also leave the page.
-    // Meanwhile the client tries to reconnect by itself. Success closes the box, or, if it offers to leave,
-    // `stopAsking` does.
+    // Closes the connection and asks the player whether to reconnect, in one box for all requests without an
+    // answer. With `leave`, the player may also leave the page. Meanwhile the client tries to reconnect by
+    // itself. Success closes the box, or, if it offers to leave, `stopAsking` does. `OnLoginCallBack` tells
+    // the pages about the new login.
     void askToConnectAgain(std::function<void()> leave = {});
     void stopAsking();
     bool isAsking() const;

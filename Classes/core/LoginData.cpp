@@ -83,7 +83,8 @@ void LoginData::request() {
             ask(e_command::getPlayerInfo);
             for (const Question& question : todaysQuestions())
                 askWith(question.command, question.body, true);
-            // After the items: the answers about heroes and gear redraw pages that show item counts too.
+            // Requested after the items: the answers about heroes and gear redraw pages that show item counts
+            // too.
             for (const e_command question :
                  {e_command::getCards, e_command::getTeams, e_command::getEquips, e_command::getCardRecord})
                 ask(question);

@@ -18,7 +18,7 @@ public:
     ~LoginData() override;
 
     void request();
-    void stop();  // the answers are awaited no longer
+    void stop();  // no longer waits for answers
     bool isComplete() const { return m_wasAsked && m_awaited.empty(); }
 
     void afterMessage(e_command message) override;

@@ -27,7 +27,7 @@ public:
     void sortMailList();  // unread first, then newest
     const std::vector<MailStruct>& getMails() const { return m_mails; }
     bool has(const std::string& id) const;
-    void MarkMailHasReading(const std::string& id);  // and tells the server
+    void MarkMailHasReading(const std::string& id);  // also marks it on the server
     void MarkAnnexHasReceive(const std::string& id);
     void removeMailById(const std::string& id);
     void removeAllReadedMail(const AckDeleteReadMail& reply);

@@ -88,7 +88,7 @@ void beginPayment() {
 
 void endPayment() {
     const Payment payment = lastPayment();
-    if (payment.stage != Payment::ended || payment.hasArrived())  // else it has been shown
+    if (payment.stage != Payment::ended || payment.hasArrived())  // otherwise the success has been shown
         showSuccess();
 }
 

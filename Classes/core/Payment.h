@@ -14,5 +14,5 @@ void gainUnpaidPoints(int points);
 
 // Whether the last payment hasn't arrived yet. The player may pay again, but is told so before.
 bool isPaymentOpen();
-bool hasPaid();  // and the payment has arrived
+bool hasPaid();  // whether the last payment has arrived
 void forgetPayment();

@@ -1,4 +1,4 @@
-// Counts the server's time on with the steady clock.
+// Computes the server's present time from its last message and the steady clock.
 #include "Classes/core/ServerClock.h"
 
 #include <cstdlib>

@@ -9,7 +9,7 @@
 #include "engine/base/clock.h"
 #include "share/include/Numbers.h"
 
-// Seconds since 1970, counted on from the server's last message; before the first one, the device's time.
+// Seconds since 1970 by the server's clock; before its first message, by the device's clock.
 std::int64_t serverNow();
 // Takes over the time in a server's message; 0 is ignored.
 void takeServerTime(std::int64_t now);

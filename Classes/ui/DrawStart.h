@@ -12,7 +12,7 @@
 void startDraw(Node& page, LotterType draw, bool ten);
 // The price, in the draw's own currency; 0 for a free one.
 int priceOfDraw(LotterType draw, bool ten);
-// False if the player can't pay or lacks room; then a box or toast has told him.
+// False if the player can't pay or lacks room. A box or toast has then told him.
 bool canDraw(Node& page, LotterType draw, bool ten);
 
 // The page on which this draw is bought.

@@ -1,4 +1,4 @@
-// The list of what the server may refuse, with the message and the way on for each case.
+// The list of what the server may refuse, with the message and the help that the player gets in each case.
 #include "Classes/ui/Refusals.h"
 
 #include <algorithm>
@@ -42,7 +42,7 @@ struct Case {
     Room room = {};  // the bag places that the action needs
 };
 
-// --- handlers: each shows the message for a case, and most offer a way on
+// --- handlers: each shows the message for a case, and most offer help
 
 void box(const Case& it) {
     showNotice(LocalizedText(it.words));

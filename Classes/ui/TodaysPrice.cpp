@@ -29,7 +29,7 @@ void payAsShown(Node& page, int shown, std::function<int()> terms, std::function
                      [wait = wait.get(), page = Weak<Node>(&page), settle](float) {
                          if (awaitsToday())
                              return;
-                         const auto goOn = settle;  // the timer ends with the wait
+                         const auto goOn = settle;  // a copy, since `wait->end()` destroys this function
                          const bool isHere = page && page->isOnStage();
                          wait->end();
                          if (isHere)

@@ -172,7 +172,8 @@ void WaitProgress::leave() {
         if (g_lander.getLoginState() && (!isAsked || !g_lander.hasPlayerState()))
             return;
         director().timers().stop(order.get(), "left");
-        const bool isSeen = !order->outcome.isThere || order->before.haveChanged();  // else on its page only
+        // otherwise only its page could show the outcome
+        const bool isSeen = !order->outcome.isThere || order->before.haveChanged();
         if (g_lander.getLoginState() && isSeen)
             showOutcome(order->withoutPage());
     };

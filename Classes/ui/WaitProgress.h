@@ -35,7 +35,7 @@ public:
     static Ref<WaitProgress> order(Node& screen, e_command command, std::string_view body, Outcome outcome,
                                    std::function<void()> refresh);
 
-    // The same without a request, until `end`: for what the server sends unasked, such as a gift code's gift.
+    // Covers the screen until `end`: for what the server sends without a request, such as a gift code's gift.
     static Ref<WaitProgress> news(Node& screen, Outcome outcome, std::function<void()> refresh = {});
 
     // Covers the screen until `end`. Meanwhile `failed` is called whenever the connection is lost and can't
@@ -64,7 +64,7 @@ public:
 
     void update(float) override;
     bool isModal() const override { return true; }    // no box below it gets touches
-    bool coversAll() const override { return true; }  // nor do the bars, which are drawn above the page
+    bool coversAll() const override { return true; }  // nor do bars, which are drawn above the page, get any
     bool touchBegan(Touch&) override;
     void beforeMessage(e_command message) override;
     void OnLoginCallBack(LoginResult& reply) override;

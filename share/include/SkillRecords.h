@@ -25,7 +25,7 @@ enum e_SkillTarget {
     TARGET_BACK = 6,       // the nearest one of the rearmost row that isn't empty
 };
 
-// The same among friends.
+// How a skill finds its targets on its own side.
 enum e_SelfTarget {
     SELF_TARGET_NONE = 0,
     SELF_TARGET_SELF = 1,

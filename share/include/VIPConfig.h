@@ -54,7 +54,7 @@ public:
     int GetVipAddNormalBattleCountLimit(int vipExp) const { return param(vipExp, kVipNormalBattles, 0); }
     int GetVipAddEliteBattleCountLimit(int vipExp) const { return param(vipExp, kVipEliteBattles, 0); }
     int GetVipActivityFieldExtraTimes(int vipExp) const { return param(vipExp, kVipActivityTimes, 0); }
-    // The same by battle type (0 normal, 1 elite, 2 activity).
+    // Extra battles by their type (0 normal, 1 elite, 2 activity).
     int GetExtraBattles(int vipExp, int battleType) const;
     float GetVipGiveExpTime(int vipExp) const {
         return static_cast<float>(param(vipExp, kVipExpFactor, 100)) / 100;

@@ -324,8 +324,8 @@ TEST_F(TouchTest, TheSameButtonOnTheNextSceneTakesQuickTaps) {
     EXPECT_EQ(pages, 8);
 }
 
-// The same for buttons of a box that has just opened, or that a box has covered until now. But a wait cover,
-// which comes and goes with every request, must not swallow taps.
+// A double tap must not press buttons of a box that has just opened, nor those that a box has covered until
+// now. But a wait cover, which comes and goes with every request, must not swallow taps.
 TEST_F(TouchTest, ADoubleTapPressesNoButtonThatABoxBroughtOrCovered) {
     struct Modal : Layer {
         bool isModal() const override { return true; }
@@ -476,7 +476,7 @@ TEST_F(TouchTest, TappingOnPressesNoButtonThatCostsSomething) {
     play(0.5);
     EXPECT_EQ(tapOn(4), 4) << "taps after a pause must count";
 
-    // The same if a wait cover takes some of the taps.
+    // The taps also count as one series if a wait cover takes some of them.
     struct Wait : Layer {
         Wait() { listenToTouches(-1, true); }
         bool isModal() const override { return true; }

@@ -274,7 +274,7 @@ TEST_F(StagesTest, WonLostOrLeftEachBattleBringsWhatTheServerHasBooked) {
     tapUntil(SCENE_BATTLE_MENU);
     expectSameOnServer();
 
-    fightAlone(1);  // and the game is closed
+    fightAlone(1);  // a victory just before the game is closed
     quit();
     comeHome();
     expectSameOnServer();

@@ -116,7 +116,7 @@ TEST_F(LeagueScreenTest, AStakeStaysWithinPurseAndTable) {
     fingers::tap(kMost);
     fingers::tap(kPlace);
     play(0.2);
-    send(e_command::getBets);  // the page below the box hears the answer to anybody's request
+    send(e_command::getBets);  // a request without a page: all pages hear the answer
     EXPECT_EQ(peer.receive().first, e_command::getBets);
     answer(e_command::ackBetLeagureList, AckBetLeagureList());
     fingers::tap(*sight::button("Place the bet"));  // the box's button

@@ -241,7 +241,8 @@ TEST_F(ServedUpdateTest, ABadPackageLeavesEverythingAsItWas) {
     EXPECT_EQ(update(), kNotAnswered);
 }
 
-// Run by the next test in a process of its own, which it kills. Folder and service come by the environment.
+// Run by the next test in a process of its own, which it kills. Environment variables name the folder and the
+// service.
 TEST_F(UpdateTest, DISABLED_UpdatesForAnother) {
     useHome(std::getenv("UPDATE_HOME"));
     useService(std::getenv("UPDATE_SERVICE"));

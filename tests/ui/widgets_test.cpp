@@ -322,7 +322,7 @@ TEST_F(WidgetsTest, ACarouselFollowsTheFingerAndEndsAtTheNearestMember) {
     EXPECT_EQ(told(0.5), "front 4 ");
     fingers::drag({560, 100}, {200, 100});
     EXPECT_EQ(told(0.5), "front 0 ");
-    // It needs the same time at a low frame rate.
+    // The ring needs the same time at a low frame rate.
     fingers::drag({200, 100}, {280, 100});
     for (int i = 0; i < 5; ++i)
         director().frame(0.1);
@@ -338,7 +338,7 @@ TEST_F(WidgetsTest, ACarouselFollowsTheFingerAndEndsAtTheNearestMember) {
         ring->setMiddleMember(0, false);
         told(0);
     }
-    // A slow swipe turns it as far as a fast one.
+    // A slow swipe turns the ring as far as a fast one.
     const auto wayOf = [&](double seconds) {
         fingers::down({200, 100});
         const Point from = ring->memberNode(0)->position();
@@ -355,7 +355,7 @@ TEST_F(WidgetsTest, ACarouselFollowsTheFingerAndEndsAtTheNearestMember) {
     const float fast = wayOf(0.1), slow = wayOf(2);
     EXPECT_GT(fast, 25);
     EXPECT_NEAR(slow, fast, 4);
-    // It ignores a second finger.
+    // The ring ignores a second finger.
     fingers::down({200, 100});
     fingers::down({500, 100}, 1);
     fingers::move({560, 100}, 1);

@@ -30,7 +30,7 @@ void finishStage(int battle, const BattleResult& result) {
         ++map.battleCounts[battle];
         map.resetCounts.try_emplace(battle, 0);
     }
-    // If the request was repeated, its first answer may have been lost, and the server has counted it before.
+    // A repeated request may have been counted by the server before, when its first answer was lost.
     if (SocketClient::GetInstance()->answered()->question.isRepeated)
         send(e_command::getFinishedBattles);
 }

@@ -11,7 +11,7 @@
 
 struct PvpState {
     AckSelfRankInfo m_selfInfo;  // the player's rank as last received
-    bool isPriceOld = false;     // the price of swords: a new day may have lowered it since
+    bool isPriceOld = false;     // a new day may have lowered the price of swords
     struct {
         int gold = 0, gems = 0;
     } beforeAward;  // what the player had before the last season's reward

@@ -157,7 +157,7 @@ void LevelUpLayer::celebrate() {
         return;
     playSound(kLevelUpSound);
     if (m_title) {
-        // Appears large in the middle, then moves to its place.
+        // The title appears large in the middle, then moves to its place.
         constexpr Point middle{320, 620};
         showAnimation(*this, "level_up", middle);
         m_title->setVisible(true);

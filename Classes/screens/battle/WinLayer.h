@@ -1,5 +1,5 @@
 // The result of a battle, won or lost: its figures slide in, the score counts up, stars appear. Then a touch
-// goes on.
+// opens the next page.
 #pragma once
 
 #include "Classes/battle/ResultShow.h"

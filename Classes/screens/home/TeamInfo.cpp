@@ -195,7 +195,7 @@ void TeamInfo::addInviteButton() {
         if (!isStillGoingBack())  // a stray second tap must not leave the game
             zeph_eng_open_web(GlobalConfig::GetInstance()->FindByKey("community_page"));
     });
-    m_baoxiang->parent()->addChild(button);  // where the layout has its caption
+    m_baoxiang->parent()->addChild(button);  // the layout has the button's caption there
 }
 
 void TeamInfo::suggestSkills() {

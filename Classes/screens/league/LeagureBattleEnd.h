@@ -1,4 +1,4 @@
-// Shows the winner of a league battle after its replay. A tap goes on.
+// Shows the winner of a league battle after its replay, until a tap.
 #pragma once
 
 #include "Classes/core/names.h"

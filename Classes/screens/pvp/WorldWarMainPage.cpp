@@ -95,7 +95,8 @@ void WorldWarMainPage::refreshPage(const AncientRuinsBattleInfo& war) {
     m_revival = goesOn ? now + war.reviveSeconds : 0;
     m_end = now + war.endSeconds;
     showClocks();
-    if (!war.aurelLives.empty() || !war.noxenLives.empty()) {  // also sent for a war that has ended
+    // the towers' lives are also sent after the war
+    if (!war.aurelLives.empty() || !war.noxenLives.empty()) {
         m_ccb->setBmlabelString("aurrel_score", formatText("%d", std::ranges::count(war.noxenLives, 0)));
         m_ccb->setBmlabelString("noxen_score", formatText("%d", std::ranges::count(war.aurelLives, 0)));
     }

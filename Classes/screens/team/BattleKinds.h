@@ -12,7 +12,7 @@ struct BattleKind {
     SCENE_ID back = SCENE_NONE;            // where "back" leads; SCENE_NONE: the last screen
     void (*ifAnswerLost)() = nullptr;      // where to go on if the battle was fought but its answer was lost
     bool hasHelper = false;                // the page shows a helper
-    const char* shieldQuestion = nullptr;  // asked while the player is shielded: an attack ends that
+    const char* shieldQuestion = nullptr;  // asked while the player has a shield, which an attack ends
     void (*fight)() = nullptr;             // starts the playback; null: `finish_handler` does
 };
 
