@@ -21,7 +21,7 @@ constexpr float kCarried = 3;       // points that a moving list may carry it be
 constexpr float kTitleAir = 0.05f;  // part of the width left free at each side of a title
 constexpr float kIconHeight = 0.66f, kIconGap = 8;
 constexpr float kBesideMiddle = 6, kCaptionGap = 16;  // how far a caption may be off centre, and below
-constexpr float kHungGap = 24;  // points that a text inside the button's node may lie outside of it
+constexpr float kHungGap = 24;  // points: a child text that is further outside doesn't belong to the button
 constexpr float kLeast = 60;    // points: the smallest touch area, across
 
 void scaleInto(Node& picture, Size size) {

@@ -1,4 +1,4 @@
-// Calls the answer to each request, and before it what a new day or a changed clock needs.
+// Calls the function that answers a request. Before it, does what a new day or a changed clock requires.
 #include "localserver/Answers.h"
 
 #include <algorithm>

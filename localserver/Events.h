@@ -15,7 +15,7 @@ struct LastRecharge {
     static bool fields(auto& io, auto& record) { return io(record.gems); }
 };
 
-// Counts for tasks that no other state holds.
+// Counters that only tasks need.
 struct Deeds {
     int wonStages = 0, draws = 0, strengthened = 0, evolved = 0, arenaFights = 0, arenaWins = 0;
     int rechargedGems = 0;

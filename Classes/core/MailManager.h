@@ -40,7 +40,7 @@ public:
     void getNewMail();  // called when the server reports new mail
     void registerWithTarget(std::function<void()> badge) { m_badge = std::move(badge); }
     void unRegister() { m_badge = nullptr; }
-    // Sets the callback of a page that asks for the letters anew when some have come.
+    // Sets the callback with which an open page requests the letters again when new ones have arrived.
     void whenMailComes(std::function<void()> ask) { m_list = std::move(ask); }
 
     // Books an attachment's contents and shows them in a toast.

@@ -12,8 +12,8 @@ namespace {
 // The messages that answer a request; 0: none.
 struct Answers {
     e_command last{};     // completes the answer
-    e_command instead{};  // comes in its place
-    e_command before{};   // comes before it; if it refuses, nothing follows
+    e_command instead{};  // arrives in place of `last`
+    e_command before{};   // arrives before `last`; if it refuses, nothing follows
     bool contain(e_command message) const {
         return message == last || message == instead || message == before;
     }

@@ -1,4 +1,4 @@
-// Fills texts that come as data with values.
+// Fills values into the placeholders of texts that come from tables or the server.
 #include "engine/base/text_format.h"
 
 #include <locale.h>

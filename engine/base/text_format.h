@@ -1,4 +1,4 @@
-// Fills texts that come as data (locale texts, server texts, table rows) with values, safely.
+// Fills values into the placeholders of texts that come from tables or the server, safely.
 #pragma once
 
 #include <concepts>

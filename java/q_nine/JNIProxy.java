@@ -46,7 +46,7 @@ public final class JNIProxy {
         return System.getProperty("game.version", "1.0");
     }
 
-    /** A new client version comes with the package manager here; the game itself shows its notice. */
+    /** The desktop's package manager installs new versions; the game shows its own notice about them. */
     public static boolean checkVersion() {
         return false;
     }

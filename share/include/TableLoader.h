@@ -12,8 +12,8 @@ class XMLAttribute;
 class XMLElement;
 }  // namespace tinyxml2
 
-// One element of a table file. A required attribute that is missing, and `reject`, make the whole load fail;
-// the row function goes on with an empty value.
+// One element of a table file. If a required attribute is missing, or after `reject`, the whole load fails;
+// the row function continues with an empty value.
 class XmlRow {
 public:
     XmlRow(const tinyxml2::XMLElement& element, const std::string& file, bool& failed)

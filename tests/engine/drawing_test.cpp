@@ -355,7 +355,7 @@ TEST_F(DrawingTest, ComposedTextIsShownAndInsertedOnce) {
     happens(SDL_TEXTINPUT, "a");
     EXPECT_EQ(next->text(), "a");
 
-    begin();  // the page goes
+    begin();  // the page is closed
     field->removeFromParent();
     next->attachKeyboard();
     happens(SDL_TEXTINPUT, kSyllable);

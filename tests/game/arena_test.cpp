@@ -86,7 +86,7 @@ protected:
         pvpState().revengeTime = report.time;
     }
     static void tapBoth(engine::Point first, engine::Point second) {
-        engine::advanceClock(0.4);  // touches rest after a change of the page
+        engine::advanceClock(0.4);  // after a change of the page, touches are ignored for a moment
         fingers::down(first);
         fingers::down(second, 1);
         frame();

@@ -99,7 +99,7 @@ TEST_F(CardsTest, CardsAreSoldAndBrokenUp) {
     const std::string name = CardConfig::GetInstance()->GetName(121014);
     ASSERT_TRUE(sees(name));
     fingers::tap(
-        engine::Point{94, 826});  // the hero's picture marks it, the rest of the row takes the mark away
+        engine::Point{94, 826});  // the picture marks the hero; the rest of the row takes the mark away
     fingers::tap(engine::Point{350, 826});
     EXPECT_EQ(button("Sell"), nullptr);
     tap("Sell all monsters");

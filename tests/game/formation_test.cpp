@@ -70,7 +70,7 @@ TEST_F(FormationTest, AFormationThatWasNotSavedIsSentAgainAfterTheLogin) {
     frame();
     frame();
     const auto before = order();
-    engine::advanceClock(0.4);  // touches rest after a change of the page
+    engine::advanceClock(0.4);  // after a change of the page, touches are ignored for a moment
     server.befall(Mishap::refused, e_command::setTeam);
     fingers::drag(kFrontLeft, kBackMiddle);
     fingers::tap(kSave);

@@ -99,7 +99,7 @@ protected:
                 std::this_thread::sleep_for(std::chrono::milliseconds(4));
         }
     }
-    // Now and then switches to a slow network, whose answers come 0 to 5 seconds late, or back.
+    // Now and then switches between a fast network and a slow one, whose answers arrive 0 to 5 seconds late.
     void changeNetwork() {
         if (number(25) == 0)
             m_isSlow = !m_isSlow;
@@ -401,7 +401,7 @@ protected:
         m_diary.write(engine::formatText("%d. on screen %d he %s", m_step, scene(), what));
     }
 
-    // --- always checked: a wait cover goes in time, or a box over it says what is wrong
+    // --- always checked: a wait cover is removed in time, or a box over it says what is wrong
     void watchCovers() {
         const int longest = 60 * std::max(25, g_lander.patience() + 5);  // frames
         engine::Node& scene = *engine::director().runningScene();

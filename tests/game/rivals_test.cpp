@@ -181,7 +181,7 @@ TEST_F(RivalsTest, APlayerNearbyCanBeFought) {
     EXPECT_EQ(g_my_player_info.gold, goldOnServer());
 }
 
-// Power, and the fights allowed there, were used up on another device.
+// The power, or today's fights at the site, were used up on another device.
 TEST_F(RivalsTest, ASiteThatCantBeExploredSaysWhy) {
     comeAsChampion(1'000'000);
     JumpScene(SCENE_EXPLORE);

@@ -19,7 +19,7 @@ protected:
             frame();
     }
     static void go(engine::Point button, SCENE_ID to) {
-        wait(20);  // touches rest after an order
+        wait(20);  // after an order, touches are ignored for a moment
         fingers::tap(button);
         ASSERT_TRUE(untilScene(to)) << to;
         wait(2);

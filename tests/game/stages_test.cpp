@@ -193,7 +193,7 @@ TEST_F(StagesTest, AdviceIsShownOnceAfterADefeat) {
     ASSERT_TRUE(battleState().isLosed);
     tapUntil(SCENE_BATTLE_MENU);
     ASSERT_TRUE(until([] { return button("Later") != nullptr; }));
-    engine::advanceClock(0.4);  // touches rest after a change of the page
+    engine::advanceClock(0.4);  // after a change of the page, touches are ignored for a moment
     // No stage of the road has three stars, so there are four pieces of advice.
     for (int i = 0; i < 4; ++i)
         fingers::drag({200, 700}, {400, 700});

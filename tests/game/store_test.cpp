@@ -44,7 +44,7 @@ protected:
             frame();
     }
     static void touch(engine::Point place) {
-        engine::advanceClock(0.4);  // touches rest after an answer
+        engine::advanceClock(0.4);  // after an answer, touches are ignored for a moment
         fingers::tap(place);
         play(5);
     }

@@ -138,7 +138,7 @@ TEST_F(SocketTest, UnsentRequestsAreKeptOnceAndOrdersEachTime) {
     EXPECT_EQ(heard, (std::multiset<e_command>{getTasks, getTasks, getMails, getMails, getTower, getTower}));
 }
 
-// A mark of the old connection would let the refusal of this request go to a later one.
+// If the request stayed marked as overtaken, its refusal would go to a later request.
 TEST_F(SocketTest, AnOvertakenRequestIsAnOrdinaryOneOnTheNextConnection) {
     for (const e_command command : {e_command::getTasks, e_command::getHotSpring})
         client.ask({.command = command, .asker = std::make_shared<Page>()});

@@ -86,7 +86,7 @@ TEST_F(LessonTest, NothingContinuesAfterSkip) {
 TEST_F(LessonTest, TwoFingersTurnOnePage) {
     start({{.page = "boot_4.10_5", .tap = {.anywhere = true}},
            {.page = "boot_4.10_4", .tap = {.anywhere = true}}});
-    play(0.4);  // touches rest after a change of the page
+    play(0.4);  // after a change of the page, touches are ignored for a moment
     for (const int finger : {0, 1})
         fingers::down(Point{40, 600}, finger);
     for (const int finger : {0, 1})

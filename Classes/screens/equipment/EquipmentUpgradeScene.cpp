@@ -162,7 +162,8 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
     }
     const EquipData* const eater = piece();
     const int before = m_experience, after = eater ? static_cast<int>(eater->exp) : 0;
-    if (!eater || eater->id != reply.equipId || before == after)  // gone, or already shown
+    // the piece is gone, or its new experience is shown already
+    if (!eater || eater->id != reply.equipId || before == after)
         return refresh();
     m_materials.clear();
     const int kind = static_cast<int>(eater->configId);

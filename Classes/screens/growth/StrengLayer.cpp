@@ -248,7 +248,8 @@ void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
     }
     const CardData* const eater = card();
     const int before = toInt(m_shown.exp), after = eater ? toInt(eater->exp) : 0;
-    if (!eater || eater->id != reply.card.id || before == after)  // gone, or already shown
+    // the hero is gone, or his new experience is shown already
+    if (!eater || eater->id != reply.card.id || before == after)
         return refresh();
     fodder().clear();
     if (const auto scale = scaleOf(eater))

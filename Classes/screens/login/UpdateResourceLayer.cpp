@@ -1,4 +1,4 @@
-// Shows how a resource update goes on, and reloads the tables.
+// Shows the progress of a resource update, and reloads the tables.
 #include "Classes/screens/login/UpdateResourceLayer.h"
 
 #include "Classes/core/FileHelpers.h"

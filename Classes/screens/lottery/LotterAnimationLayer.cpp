@@ -18,7 +18,7 @@ constexpr Point kCentre{320, 568};
 constexpr float kFlashSeconds = 0.5f;  // seconds of the flash, each for fading in and out
 constexpr float kTurn = 0.14f;         // half a turn of a card
 constexpr float kNextCard = 0.18f, kSuspense = 0.6f;
-constexpr float kLook = 1.6f, kLookAtTen = 4;  // seconds for the last card, then it goes on by itself
+constexpr float kLook = 1.6f, kLookAtTen = 4;  // seconds until the next page, after the last card
 constexpr double kTapAfter = 2;                // seconds: an earlier tap was meant for the page before
 
 // Returns the server's number of the draw.

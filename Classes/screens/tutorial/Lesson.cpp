@@ -63,7 +63,7 @@ void Lesson::awaitTap() {
     if (step.tap.isNone())
         return act();
     m_awaitsTap = true;
-    // If the layout lacks the button, a tap anywhere goes on, so that the player isn't stuck.
+    // If the layout lacks the button, a tap anywhere begins the next step, so that the player isn't stuck.
     m_isAnywhere = !m_page->showTapPlace(step.tap) || step.tap.anywhere;
 }
 
