@@ -220,7 +220,7 @@ private:
         return chunk.get();
     }
 
-    // For calls that interrupt sounds, or take them up again, in the middle of a wave.
+    // Runs a call that interrupts sounds, or takes them up again, in the middle of a wave.
     template <class Call>
     void cut(Call call) {
         if (!m_open)

@@ -41,7 +41,7 @@ public:
     void begin(Size pixels, Size points, float scale);
     void end();
 
-    // From the space of the node that is drawing to the design window.
+    // Transforms the space of the drawing node to the design window's.
     const Transform& transform() const { return m_transform; }
     void setTransform(const Transform& transform) { m_transform = transform; }
 

@@ -45,7 +45,7 @@ public:
     virtual void removeAllChildren(bool withCleanup = true);
 
     Node* parent() const { return m_parent; }
-    // In drawing order: by z, then in order of adding.
+    // The children in drawing order: by z, then in order of adding.
     const std::vector<Ref<Node>>& children() const;
     Node* childByTag(int tag) const;
     template <class T>
@@ -182,7 +182,7 @@ public:
     virtual bool coversAll() const { return false; }
 
 protected:
-    // For changes that the base class doesn't see.
+    // To be called after a change that the base class doesn't see.
     static void noteChange() { ++s_changes; }
 
 private:

@@ -14,7 +14,7 @@ public:
     // `size` in points; the picture has the window's resolution, or `pixelsPerPoint`.
     explicit RenderTexture(Size size, float pixelsPerPoint = 0);
 
-    // As large as the display: the design window and all that is seen around it.
+    // Makes a texture as large as the display: the design window and all that is seen around it.
     static Ref<RenderTexture> ofDisplay();
 
     // Draws a node at its place in its parent, with its subtree.

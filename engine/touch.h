@@ -43,7 +43,7 @@ public:
     Touch(int finger, Point start) : m_finger(finger), m_start(start), m_previous(start), m_point(start) {}
 
     int finger() const { return m_finger; }
-    // In window points, or in a node's space.
+    // The finger's places, in window points or in a node's space.
     Point start() const { return m_start; }
     Point previous() const { return m_previous; }
     Point point() const { return m_point; }

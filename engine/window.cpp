@@ -97,7 +97,8 @@ private:
         director().setFrameSize(now);
     }
 
-    // When the event came. Events wait for the next frame, but a finger's speed depends on their time.
+    // Returns when the event happened. Events wait for the next frame, but a finger's speed depends on their
+    // time.
     static double timeOf(const SDL_Event& event) {
         const double age = isClockHeld() ? 0 : (SDL_GetTicks() - event.common.timestamp) / 1000.0;
         return steadySeconds() - age;

@@ -108,12 +108,12 @@ LocalServer::LocalServer(LocalServerSettings settings) : m_settings(std::move(se
     if (!keys)
         throw std::runtime_error("the local server can't read the connection's keys from connection.xml");
     m_keys = *keys;
-    // In a thread of its own, since each thread has its own random numbers: the world is the same each time,
-    // and the caller's random numbers aren't touched.
     m_port = m_settings.port;
     listen();
     if (!m_settings.data.empty())
         m_file = std::make_unique<SaveFile>(m_settings.data);
+    // The world is made in a thread of its own, since each thread has its own random numbers: so the world is
+    // the same each time, and the caller's random numbers aren't touched.
     std::thread([this] {
         engine::seedRandom(20);
         m_world = std::make_unique<World>(m_settings.config, m_file ? m_file->load() : SavedWorld());
@@ -405,7 +405,7 @@ void LocalServer::queue(Connection& connection, const Message& message, std::opt
         (!connection.pieces.empty() && connection.pieces.back().isLast))
         return;
     const std::optional<std::string> body = wireBody(message);
-    if (!body)  // the client waits for a reply: an error ends that
+    if (!body)  // the client waits for a reply: an error ends its wait
         return queue(connection, ::message(e_command::errorNo, ErrorNo{.code = 1}), mishap);
     WriteStream head;
     head.Write(static_cast<std::uint16_t>(body->size()));

@@ -53,7 +53,7 @@ struct LastWave {
     bool hasNextWave = false;  // won, and the stage has another wave
     std::uint32_t begun = 0;   // how many stages the player has ever begun
     long long gold = 0;        // dropped in this stage so far
-    // In this stage so far, by the killer's card id.
+    // The kills in this stage so far, by the killer's card id.
     std::map<std::uint32_t, std::int32_t> kills;
     static constexpr const char* kName = "last wave";
     static bool fields(auto& io, auto& record) {

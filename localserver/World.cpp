@@ -131,8 +131,8 @@ void forgetUnknown(Player& player) {
         std::erase_if(mail.annex.cells, std::not_fn(isKnown));
 }
 
-// When a player was last online. For made-up players it is some hours or days ago, plus some minutes: so the
-// hours shown don't change while the player looks.
+// Returns when a player was last online. For made-up players it is some hours or days ago, plus some minutes:
+// so the hours shown don't change while the player looks.
 std::int64_t lastSeen(const Player& player) {
     if (!player.account.empty())
         return player.info.serverTime;

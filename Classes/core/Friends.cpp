@@ -53,7 +53,7 @@ void putFriend(const FriendDetail& one) {
         g_friendList.friends.push_back(one);
 }
 
-// A friend added after the helpers were received moves to the helpers who are friends.
+// If the helpers have been received already, lists the new friend among those who are friends.
 void addToHelpers(const FriendDetail& one) {
     HelperState& helpers = helperState();
     if (helpers.isEmpty() || isFriend(one.playerId))

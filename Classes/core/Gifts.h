@@ -18,7 +18,7 @@ struct Gift {
 };
 // Books a gift. The toast names one of the things in it.
 void takeGift(const Gift& gift);
-// For replies whose fields have the same names.
+// Takes a reply whose fields have the same names.
 void takeGift(const auto& reply) {
     takeGift(Gift{reply.gold, reply.gems, reply.honor, reply.cards, reply.items, reply.equips});
 }

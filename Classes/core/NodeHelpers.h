@@ -29,7 +29,7 @@ inline void write(Label* label, const std::string& text) {
 // A text from top to bottom, one character a line.
 Ref<TextLabel> GetVerticalLabel(const std::string& text, const std::string& font, unsigned size,
                                 VerticalAlignment alignment);
-// Made of the loaded frames name0001.png, name0002.png, ...; null, with a log line, if there are none.
+// Makes an animation of the loaded frames name0001.png, name0002.png, ...; null if there are none.
 Ref<Animation> MakeAnimation(const std::string& name, float seconds);
 // The rotation that turns a node at `a` toward `b`, in degrees clockwise.
 float GetEngineAngleBetweenTwoPoint(Point a, Point b);

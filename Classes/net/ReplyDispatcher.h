@@ -31,7 +31,7 @@ public:
     void removeObserver(IEventObserver* observer);
     bool findObserver(const IEventObserver* observer) const;
 
-    // For commands that have no callback.
+    // Adds a handler for a command that has no callback.
     void addReplyHandler(const void* owner, e_command command, ReplyHandler handler);
     void removeReplyHandlers(const void* owner);
 

@@ -1,4 +1,4 @@
-// When a place on the event maps is open.
+// Computes when a place on the event maps is open.
 #include "Classes/ui/ActivityHours.h"
 
 #include <algorithm>

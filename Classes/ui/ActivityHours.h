@@ -1,4 +1,4 @@
-// When a place on the event maps is open: on certain weekdays, between certain hours.
+// Computes when a place on the event maps is open: on certain weekdays, between certain hours.
 #pragma once
 
 #include <ctime>

@@ -13,8 +13,8 @@
 struct Room {
     std::size_t cards = 0, equips = 0;
 };
-// True if the bags lack room for that. Then a box over the screen says so (`words`: the key of another text)
-// and offers ways to make room.
+// True if the bags lack the needed room. Then a box over the screen says so (`words`: the key of another
+// text) and offers ways to make room.
 bool lacksRoom(Node& screen, const Room& needed, const char* words = nullptr);
 bool isCardBagFull(Node& screen, std::size_t more = 1, const char* words = nullptr);
 bool isEquipBagFull(Node& screen, std::size_t more = 1, const char* words = nullptr);

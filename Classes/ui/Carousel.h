@@ -82,7 +82,7 @@ private:
     std::vector<int> m_from;
 };
 
-// For all nodes below `node`.
+// Sets the vertical anchor of all nodes below `node`.
 void setNodeChildrenAnchorPointY(Node& node, float y);
 void setNodeChildrenColor(Node& node, Color color);
 

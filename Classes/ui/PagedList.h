@@ -7,7 +7,7 @@
 #include "Classes/ui/RowList.h"
 #include "engine/label.h"
 
-// For a list that starts at its first page at each visit:
+// The page of a list that starts at its first page at each visit:
 //     unsigned& m_page = stay<ListPage, MailSys>().number;
 struct ListPage {
     unsigned number = 1;

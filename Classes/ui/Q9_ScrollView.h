@@ -21,7 +21,7 @@ public:
     bool isNodeVisible(const Node& child) const {
         return Rect(Point{-offset().x, -offset().y}, viewSize()).intersects(child.boundingBox());
     }
-    // In the window's coordinates.
+    // The view's rectangle in the window's coordinates.
     Rect getFrameRect() const { return {toWorld(Point{}), viewSize()}; }
 };
 

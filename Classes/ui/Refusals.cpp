@@ -52,7 +52,7 @@ void toast(const Case& it) {
     ShowLightweightNotification(LocalizedText(it.words));
 }
 
-// For friend requests. A page that sends one without waiting shows this toast at once, so `showRefusal`
+// Handles friend requests. A page that sends one without waiting shows this toast at once, so `showRefusal`
 // doesn't repeat it for the answer.
 void sent(const Case& it) {
     toast(it);
@@ -159,7 +159,7 @@ void warOver(const Case& it) {
         leadTo<SCENE_CAMP_WAR>(it);
 }
 
-// For a reason that the client doesn't know.
+// Handles a reason that the client doesn't know.
 void unknownReason(const Case& it) {
     showNotice(formatText(LocalizedText("battleDataError"), it.refusal.code));
 }

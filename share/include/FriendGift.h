@@ -7,7 +7,7 @@
 #include "share/include/TableSet.h"
 
 struct S_FriendGift {
-    static constexpr int kCardFragment = 2;  // its id is a card's; any other type's is an item's
+    static constexpr int kCardFragment = 2;  // gifts of this type have a card's id, all others an item's
 
     int id = 0, type = 0, count = 0, quality = 0;
 };

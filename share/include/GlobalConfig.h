@@ -70,7 +70,7 @@ private:
     S_ABCFormula m_magicDefend;
     S_ABCFormula m_magicAttack;
     PowAgiWisFormula m_attributeRatios;
-    // By quality 1 to 6 and level 1 to 120.
+    // The experience by quality 1 to 6 and level 1 to 120.
     std::array<std::array<int, kHighestTableLevel + 1>, 7> m_upgradeExp{};
     S_FriendConfigs m_friends;
     S_FriendPushConfig m_friendPush;

@@ -10,7 +10,7 @@
 class NameConfig : public Table<NameConfig> {
 public:
     bool LoadNameConfig(const std::string& path);
-    // At most 24 bytes.
+    // Draws a name of at most 24 bytes.
     std::string GetCfgName() const;
 
 private:

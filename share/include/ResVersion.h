@@ -9,7 +9,7 @@ class ResVersion : public SingleInstance<ResVersion> {
 public:
     static std::string getFileName() { return "Res_Version.q9"; }
     bool LoadResVersionConfig(const std::string& path);
-    // In memory at once; on the disk when `folder` can be written.
+    // Changes the version in memory at once, and on the disk if `folder` can be written.
     void SaveResVersion(const std::string& version, const std::string& folder);
     const std::string& getResVersion() const { return m_version; }
 

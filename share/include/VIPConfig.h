@@ -64,7 +64,7 @@ public:
         const double factor = std::max(1.0f, GetVipGiveExpTime(vipExp));
         return static_cast<int>(std::lround(experience * factor));
     }
-    // Resets of a stage's count, by battle type (0 normal, 1 elite, 2 activity); -1 without the privilege.
+    // How often a stage's fights can be reset, by battle type (0 normal, 1 elite, 2 activity); -1: never.
     int GetFieldResetCount(int vipExp, int battleType) const;
 
 private:

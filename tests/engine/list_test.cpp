@@ -140,7 +140,7 @@ TEST_F(ListTest, FlingsScrollAndSpringBackAndTapsAreReported) {
     EXPECT_GE(list->offset().y, -1600);
     play(1);
     EXPECT_EQ(list->offset().y, -1500);
-    // Disabled during a drag: this causes no tap and no fling, and the next touch scrolls again.
+    // The list is disabled during a drag. This causes no tap and no fling, and the next touch scrolls again.
     fingers::down({300, 100});
     fingers::move({300, 150});
     fingers::frame();
@@ -387,7 +387,7 @@ TEST_F(ListTest, AListLeftBeyondItsEndSpringsBack) {
     list->reloadData();
     play(0.5);
     EXPECT_EQ(list->offset().y, -1400);
-    // Removed and added again while it scrolls, the list rests, and the first tap counts.
+    // The list is removed and added again while it scrolls. It then stands still, and the first tap counts.
     fingers::fling({300, 100}, {300, 300});
     list->removeFromParent();
     stage->addChild(list);

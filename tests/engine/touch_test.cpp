@@ -303,7 +303,7 @@ TEST_F(TouchTest, QuickTapsPressNoButtonOfAnUnseenScene) {
     EXPECT_EQ(pressed, 2);
 }
 
-// The "back" button of the next page looks the same, so quick taps on it are meant.
+// The "back" button of the next page looks the same, so quick taps on it are intended.
 TEST_F(TouchTest, TheSameButtonOnTheNextSceneTakesQuickTaps) {
     int pages = 0;
     std::function<void(Node&)> fill = [&](Node& page) {

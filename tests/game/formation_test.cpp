@@ -1,4 +1,4 @@
-// From the formation to the battle and back.
+// The way from the formation to the battle and back.
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/state/BattleState.h"

@@ -1,4 +1,4 @@
-// From the start to the home page, as a new and as a known player, and with every failure on the way.
+// The way from the start to the home page, for new and for known players, with every failure that may happen.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/JNIProxy.h"
 #include "Classes/core/Lander.h"

@@ -23,7 +23,7 @@ void prepare() {
     battle.isReplaySkippable = battle.isReplaySpeedup = true;
 }
 
-// At three times the speed, so that the first wave is over soon.
+// Plays at three times the speed, so that the first wave is over soon.
 void prepareFast() {
     prepare();
     g_battle_speedup_ratio = 3;

@@ -1,4 +1,4 @@
-// From the title to the home page.
+// The screens from the title to the home page.
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"

@@ -26,13 +26,13 @@ struct LeagueHelper {
     LeagueGain gain;
 
     void take(const LeagureInfo& told);
-    // When the next round begins, or after the last one the next league. 0: unknown.
+    // Returns when the next round begins; after the last one, when the next league does. 0: unknown.
     int nextTime() const { return info.nextRoundTime != 0 ? info.nextRoundTime : info.openTime; }
 
     // --- players and battles. An unknown id gives a player without a name, or no battle.
     const LeagurePlayer& getPlayerInfoById(int playerId) const;
     const LeagureBattle* GetBattleById(int battleId) const;
-    // In the order of the bracket: four battles, then two, then the group's final.
+    // Returns a group's battles in the order of the bracket: four, then two, then its final.
     const std::vector<LeagureBattle>& getBattlesInfoByTeamId(int group) const;
     int getGroupIndexByBattleId(int battleId) const;            // -1: in no group
     int getUserGroupIndex() const { return m_userGroupIndex; }  // -1: the player doesn't take part

@@ -16,8 +16,8 @@ using Reset = void (*)();
 void rememberReset(Reset whole, Reset account);
 }  // namespace detail
 
-// For data that isn't a `place` but must be restored like one: `keep` returns a function that restores the
-// present values.
+// Registers data that isn't a `place` but must be restored like one: `keep` returns a function that restores
+// the present values.
 bool keepWithPlaces(std::function<void()> (*keep)());
 
 // The only instance for this type and tag. A reset gives it its initial value.
@@ -47,7 +47,7 @@ T& place() {
 // Saves all places; the returned function restores them.
 std::function<void()> keepPlaces();
 
-// For data that isn't a `state` but belongs to an account: `forget` is called at every reset.
+// Registers data that isn't a `state` but belongs to an account: `forget` is called at every reset.
 inline void forgetWithAccount(void (*forget)()) {
     detail::rememberReset(forget, forget);
 }

@@ -76,7 +76,7 @@ std::vector<std::uint32_t> idsOf(const std::vector<BattleCardData>& cards) {
     return ids;
 }
 
-// From the formation screen, since a record may list none of the player's cards.
+// Takes the player's side from the formation screen, since a record may list none of his cards.
 std::vector<std::uint32_t> BattleScene::loadOwnSide() {
     return {g_my_battle_array.begin(), g_my_battle_array.end()};
 }

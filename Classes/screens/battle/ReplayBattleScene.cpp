@@ -27,7 +27,7 @@ void ReplayBattleScene::onEnter() {
     m_layer->ShowName(!first.left_name.empty() && !first.right_name.empty());
 }
 
-// Taken from the record: the player's cards and formation may have changed since.
+// Takes the player's side from the record: his cards and formation may have changed since.
 std::vector<std::uint32_t> ReplayBattleScene::loadOwnSide() {
     in_battle_my_card_data_manager.Clean();
     for (const BattleCardData& card : g_battle_info.player_team_cards)

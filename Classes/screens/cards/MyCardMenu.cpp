@@ -53,7 +53,7 @@ void MyCardMenu::bind(Bindings& file) {
 }
 
 bool MyCardMenu::init() {
-    // Reset at once: leaving by the lower bar cancels the choice for the chat.
+    // `pickForChat` is reset at once: leaving by the lower bar cancels the choice for the chat.
     m_picksForChat = std::exchange(myCardsState().pickForChat, false);
     addBackground(*this);
     loadDesignerFile(*this, "hero_noun_ccbi");

@@ -48,7 +48,7 @@ void EquipmentBagLayer::bind(Bindings& file) {
 }
 
 bool EquipmentBagLayer::init() {
-    // Reset at once: leaving by the lower bar cancels the choice for the chat.
+    // `pickForChat` is reset at once: leaving by the lower bar cancels the choice for the chat.
     m_picksForChat = std::exchange(equipBagState().pickForChat, false);
     addBackground(*this);
     loadDesignerFile(*this, "fit_out_bag_ccbi");

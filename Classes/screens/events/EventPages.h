@@ -30,7 +30,7 @@ inline Node& hubOf(Node& page) {
     return page.parent() ? *page.parent() : page;
 }
 
-// In the order of the tabs.
+// All event pages, in the order of their tabs.
 std::span<const EventPage> eventPages();
 const EventPage* findEventPage(int type);
 Ref<Sprite> iconOf(const EventPage& page);

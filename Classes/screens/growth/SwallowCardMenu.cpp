@@ -23,7 +23,7 @@ bool SwallowCardMenu::init() {
     loadDesignerFile(*this, "the_card_is_consumed_ccbi");
     StrengthenState& state = strengthenState();
     m_cards = fodderFor(state.selectCardId);
-    // Taken out of `materials` until "OK": leaving by the lower bar leaves nothing chosen.
+    // `materials` stays empty until "OK", so that nothing is chosen if the player leaves by the lower bar.
     m_marks.ids =
         stillFeedableTo(state.selectCardId, state.marks.value_or(std::exchange(state.materials, {})));
     state.marks = m_marks.ids;

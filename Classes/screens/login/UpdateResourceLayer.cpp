@@ -142,7 +142,7 @@ void UpdateResourceLayer::reloadConfigAndPictures() {
     m_panel->setVisible(true);
     setResourceUpTip(LocalizedText("reloadResources"));
     showLoadingAnimate();
-    // Copied on the main thread: the live tables must not change meanwhile.
+    // The tables are copied on the main thread, since the live ones must not change meanwhile.
     m_reload = std::jthread(
         [this, tables = std::make_shared<TableSetPointer>(std::make_unique<TableSet>(TableSet::current()))] {
             {

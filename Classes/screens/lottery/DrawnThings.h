@@ -12,5 +12,5 @@ struct DrawnThing {
     std::string name;
     bool isCard = false, isRare = false;
 };
-// In the order of `drawState()`: cards, items, equipment. Ids that the tables don't have are left out.
+// The drawn things in the order of `drawState()`: cards, items, equipment. Unknown ids are left out.
 std::vector<DrawnThing> drawnThings();

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kGateCloses = 300;  // seconds before the war
 
-// Before the war `mayJoin` tells it; later only the player's camp does.
+// Before the war `mayJoin` shows whether the player has joined; later only his camp does.
 bool hasJoined() {
     const AncientRuinsInitCamp* const war = g_ancient_ruins_info.get();
     if (!war || war->secondsToStart != 0)
@@ -47,7 +47,7 @@ std::int64_t WorldWarEntrance::secondsLeft() const {
     return std::max<std::int64_t>(0, m_start - serverNow());
 }
 
-// Before the war everybody waits. Then each camp has its own button to enter, and players without a camp can
+// Before the war all players wait. Then each camp has its own button to enter, and players without a camp can
 // still join.
 void WorldWarEntrance::setInterfaceState(const AncientRuinsInitCamp& war) {
     const bool waits = war.secondsToStart != 0;

@@ -24,7 +24,7 @@ void BattleStart::ask() {
     m_kind.begin(*this, {.show = [this](const Gained& gained) { showUnseen(gained); }});
 }
 
-// Shown when the battle was fought but its answer was lost.
+// Shows the gains of a battle that was fought, but whose answer was lost.
 void BattleStart::showUnseen(const Gained& gained) const {
     const std::string news = gained.news();
     ShowAlertView(LocalizedText("battle_unseen") + (news.empty() ? "" : "\n" + news),
