@@ -1,8 +1,8 @@
 // Actions change a node over time: `node.runAction(sequence({fadeIn(0.3f), call([this] { open(); })}))`.
 //
 // The first step of an action comes before the next drawing and takes no time: it reads the start values and
-// applies what has no duration (place, show, hide), but makes no calls. Time that is left at its end goes to
-// the next of a sequence. An action that is already running is copied when it is run again.
+// applies what has no duration (place, show, hide), but makes no calls. In a sequence, an action passes on
+// the time that it has left over. An action that is already running is copied when it is run again.
 #pragma once
 
 #include <functional>
@@ -27,7 +27,7 @@ public:
     int tag = -1;
 
     virtual Ref<Action> copy() const = 0;
-    // Back to the beginning; nothing touches the node yet.
+    // Sets the action back to its beginning. The node does not change until the next `step`.
     virtual void restart() = 0;
     // Moves on by `seconds` and returns what is left over when it has ended, or `kGoesOn`.
     virtual double step(ActionRun& run, double seconds) = 0;

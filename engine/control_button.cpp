@@ -430,8 +430,8 @@ bool ControlButton::wantsTouches() const {
 
 bool ControlButton::wasCarried() const {
     const Point centre = toWorld(Rect(Point{}, contentSize()).centre());
-    // A list at its end doesn't carry its buttons along: there the finger's movement shows that it is a
-    // swipe.
+    // At the end of a list, its buttons don't move with the finger: then the finger's movement shows that the
+    // touch is a swipe.
     const bool wasSwiped = m_touch && !m_touch->isNearStart() && liesInList(*this);
     return (wasSwiped || (centre - m_centreAtDown).length() > kCarried) &&
            std::none_of(m_listeners.begin(), m_listeners.end(), [](const Listener& listener) {

@@ -1,5 +1,5 @@
-// Reads and writes PNG files. Those of the art build also hold their pixels in a form that is faster to read,
-// in a chunk that other programs ignore.
+// Reads and writes PNG files. Files of the art build also contain the pixels in a form that is faster to
+// read, in a chunk that other programs ignore.
 #include "engine/image.h"
 
 #include <lz4frame.h>

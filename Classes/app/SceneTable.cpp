@@ -123,7 +123,7 @@ constexpr auto bare = SceneRow::bare;
 constexpr auto framed = SceneRow::framed;
 constexpr auto test = SceneRow::test;
 
-// The talk box opened as a screen of its own, without a question: both answers lead home.
+// Makes a screen of the talk box alone. It asks nothing, so both of its buttons open the home screen.
 Ref<Layer> talkBoxAlone() {
     constexpr int kGuide = 121014;
     auto box = create<TalkBox2>();

@@ -1,4 +1,4 @@
-// Books what a battle has changed.
+// Writes what a battle has changed into the player's state.
 #include "Classes/core/BattleGains.h"
 
 #include "Classes/core/CountDown.h"

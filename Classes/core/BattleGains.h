@@ -1,5 +1,5 @@
-// What the latest battle has changed. It is booked as soon as the answer arrives; the pages after the battle
-// show the step from the old values to the new ones.
+// What the latest battle has changed. The player's state has it as soon as the answer arrives; the pages
+// after the battle show the step from the old values to the new ones.
 #pragma once
 
 #include <algorithm>
@@ -40,8 +40,8 @@ inline int starsOf(const BattleResult& result) {
     return std::min<int>(result.battle_star, 3);
 }
 
-// Books a battle's result. A battle of several waves has one for each wave; the last one contains everything
-// that the battle has brought. `begins`: this is the first wave.
+// Adds a battle's result to the player's state. A battle of several waves has a result for each wave; the
+// last one contains everything that the battle has brought. `begins`: this is the first wave.
 void takeBattle(const BattleResult& result, bool begins = true);
-// Books a battle between players, with the arena's score.
+// Adds the result of a battle between players, with the arena's score.
 void takeDuel(const BattleResult& result);

@@ -1,4 +1,4 @@
-// Books what letters and prizes bring.
+// Adds the contents of letters and prizes to the player's possessions.
 #include "Classes/core/Gifts.h"
 
 #include "Classes/core/Belongings.h"

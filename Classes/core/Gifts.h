@@ -1,4 +1,4 @@
-// Books what letters and prizes bring, and shows it in a toast.
+// Adds the contents of letters and prizes to the player's possessions, and shows them in a toast.
 #pragma once
 
 #include <cstdint>
@@ -16,9 +16,9 @@ struct Gift {
     std::vector<ItemData> items;  // with their new counts
     std::vector<EquipData> equips;
 };
-// Books a gift. The toast names one of the things in it.
+// Adds a gift's contents. The toast names one of them.
 void takeGift(const Gift& gift);
-// Takes a reply whose fields have the same names.
+// Does the same with a reply whose fields have the names of `Gift`.
 void takeGift(const auto& reply) {
     takeGift(Gift{reply.gold, reply.gems, reply.honor, reply.cards, reply.items, reply.equips});
 }

@@ -12,8 +12,8 @@
 
 namespace {
 
-// The questions for all that a new day renews. Pages are drawn anew when the map's rewards and the friends
-// arrive, so what else they show is asked for before.
+// Returns the requests for everything that a new day renews. Pages are redrawn when the map's rewards and the
+// friends arrive, so all other values are requested before these.
 std::vector<Question> todaysQuestions() {
     using enum e_command;
     const auto with = [](e_command question, const auto& record) {
@@ -118,7 +118,7 @@ void LoginData::request() {
     ask(e_command::getChatInfo, false);
 }
 
-// Called after the books have read the message.
+// Called after the books have handled the message.
 void LoginData::afterMessage(e_command) {
     const Answered* const answered = SocketClient::GetInstance()->answered();
     if (!answered || m_awaited.erase(answered->question.ticket) == 0)

@@ -1,4 +1,4 @@
-// Asks for the player's whole state after a login. The books read the answers.
+// Asks for the player's whole state after a login. The books handle the answers.
 #pragma once
 
 #include <functional>

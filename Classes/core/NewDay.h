@@ -1,5 +1,5 @@
-// Keeps pages current after each login within the game, and when the server's day may have changed. All that
-// a day renews is asked for here (`LoginData.cpp` lists it), and every page hears the answers.
+// Requests the values that change with the server's day (listed in `LoginData.cpp`) when a new day may have
+// begun, so that open pages stay current. Pages can add requests of their own, also for each reconnect.
 #pragma once
 
 #include <functional>
@@ -19,5 +19,5 @@ void lookForNewDay();
 // Asks at once if the day may have changed. Called when the player taps or opens a page, so that he doesn't
 // act on yesterday's counts and prices.
 void showToday();
-// Whether answers about the day are still to come, also while the connection is lost.
+// Whether some of these requests are still unanswered; stays true while the connection is lost.
 bool awaitsToday();

@@ -1,4 +1,4 @@
-// Books what replies give.
+// Adds the rewards in replies to the player's possessions.
 #include "Classes/core/Rewards.h"
 
 #include <algorithm>

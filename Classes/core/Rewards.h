@@ -1,4 +1,4 @@
-// Books what replies give: one way for all replies.
+// Adds the rewards in replies to the player's possessions, in the same way for all replies.
 #pragma once
 
 #include <string>
@@ -41,8 +41,8 @@ void applyReward(const R& reply) {
         setItemCounts(reply.itemCounts);
 }
 
-// Books experience, level, gold, bag size and power after a battle. The record carries more, but gems,
-// friend points and the arena's score may have changed since it was made.
+// Takes over experience, level, gold, bag size and power after a battle. The record contains more values, but
+// gems, friend points and the arena's score may have changed since it was made.
 void applyAttributes(const PlayerBasicAttributesUpdate& update);
 void applyPower(const PlayerBasicAttributesUpdate& update);  // power only; restarts its countdown
 std::string gainedPowerText(int gained);  // a sentence for a toast; empty if none was gained

@@ -77,7 +77,7 @@ enum SCENE_ID : int {
     SCENE_PVP_BATTLE = 74,
     SCENE_EXPLORE = 75,
     SCENE_NEARBY_FORMATION = 76,
-    SCENE_FROM_NEARBY_PLAYER = 77,  // no screens: they say where a battle was started from
+    SCENE_FROM_NEARBY_PLAYER = 77,  // this and the next are no screens, but origins of a battle
     SCENE_FROM_NEARBY_SITE = 78,
     SCENE_NEARBY_LIST = 79,
     SCENE_CHOOSE_ROLE_AGAIN = 80,

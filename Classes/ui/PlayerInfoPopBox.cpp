@@ -46,7 +46,7 @@ bool PlayerInfoPopBox::init() {
 }
 
 void PlayerInfoPopBox::setIsShowing(bool showing) {
-    m_isShowing = showing && m_returnBtn;  // without its layout it has no button to close it
+    m_isShowing = showing && m_returnBtn;  // without a layout, no button could close the box
     setVisible(m_isShowing);
     for (const auto& button : {m_modifyPlayerNameBtn, m_returnBtn})
         if (button)

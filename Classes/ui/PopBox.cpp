@@ -36,7 +36,7 @@ bool isBoxOpen() {
 void ModalLayer::onEnter() {
     setPosition(parent()->fromWorld({}));  // dims the whole window, wherever the parent is
     ColorLayer::onEnter();
-    if (children().empty())  // the layout is missing: it would have no button to close it
+    if (children().empty())  // without a layout, no button could close the box
         removeFromParent();
 }
 

@@ -24,8 +24,8 @@ SocketClient& server() {
     return *SocketClient::GetInstance();
 }
 
-// The node to cover. In a framed screen it is the frame, so that its bars are darkened too. A box in the
-// frame darkens them itself, and must take its cover with it when it closes.
+// Returns the node to cover: in a framed screen the frame, so that its bars are darkened too. A box in the
+// frame has darkened them already; it gets a cover of its own, which is removed with the box.
 Node& withBars(Node& screen) {
     auto* const frame = dynamic_cast<MainFrameScene*>(screen.parent());
     return frame && frame->surrounds(screen) ? *frame : screen;

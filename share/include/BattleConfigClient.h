@@ -19,7 +19,7 @@ struct BattleConfigStruct {
     int need_power = 0, give_exp = 0, challengeLimit = 0, battle_type = 0, need_level = 0;
     std::string ground_repeat, ground_boss;  // pictures of the ground
     std::vector<int> announcerIds;           // animations at the start
-    std::vector<int> previousBattles;        // all of them open this one
+    std::vector<int> previousBattles;        // this battle opens when all of these are won
     std::vector<BattleBoss> bosses;          // in the order of their waves
     int mapId = 0, fieldId = 0;
     int waveCount = 0;

@@ -113,7 +113,7 @@ public:
     std::string GetIconPath(int cardId) const;
     std::string GetName(int cardId) const;
 
-    // A draw between the least and the most fragments of a card; 0 when the table doesn't tell.
+    // Returns a random number between the least and the most fragments of a card; 0 if the table has no row.
     int GetCardDecomposePatch(int quality, int star) const;
     int GetMaxDecomposeFragment(int quality, int star) const;
     int GetCardComposeNum(int cardId) const;

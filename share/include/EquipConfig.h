@@ -9,7 +9,7 @@
 #include "share/include/CardRecords.h"
 #include "share/include/TableSet.h"
 
-// An attribute at level 1 and its gain a level.
+// An attribute's value at level 1, and its gain with each further level.
 struct S_Growing {
     double base = 0, growth = 0;
     float at(int level) const { return static_cast<float>(base + (level - 1) * growth); }
@@ -19,7 +19,7 @@ struct S_EquipConfig {
     int id = 0;
     int quality = 0;
     std::string name;
-    int sellGold = 0;  // a level
+    int sellGold = 0;  // for each level
     std::string icon;
     int extraExp = 0;  // gained by feeding it to another piece; 0: depends on its quality
     S_Growing strength, agile, wisdom, attack, advance, attackSpeed, life, defend, magicAttack, magicDefend,

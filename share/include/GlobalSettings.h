@@ -129,7 +129,7 @@ struct S_PoolLevelConfig {
 struct S_FriendPushConfig {
     std::vector<S_PoolLevelConfig> pools;
     std::array<int, kHighestTableLevel + 1> levelToPool{};
-    std::array<int, kHighestTableLevel + 1> belongsToPool{};  // pool ids, made of `pools`
+    std::array<int, kHighestTableLevel + 1> belongsToPool{};  // by level: the pool's id, or 0
     int poolMaxLoginTime = 0;
     int poolRefreshTime = 0;
     int pushNum = 0;

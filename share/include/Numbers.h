@@ -1,4 +1,4 @@
-// Converts a number to int. One that doesn't fit becomes the nearest that does.
+// Converts a number to int. A number that doesn't fit becomes the nearest int.
 #pragma once
 
 #include <climits>

@@ -1,4 +1,4 @@
-// Books the answers about the arena, the league, the camp war and players nearby.
+// The book for answers about the arena, the league, the camp war and players nearby.
 #include "Classes/core/Rewards.h"
 #include "Classes/core/books/Books.h"
 #include "Classes/core/state/CampWarState.h"

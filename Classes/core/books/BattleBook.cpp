@@ -1,4 +1,4 @@
-// Books battles and what they bring: on the map, in the tower, against players and nearby.
+// The book for battles and what they bring: on the map, in the tower, against players and nearby.
 #include "Classes/core/BattleGains.h"
 #include "Classes/core/books/Books.h"
 #include "Classes/core/state/CampWarState.h"
@@ -18,7 +18,7 @@ bool wasFought(const BattleProgress& record) {
     return record.error_code == 0 && !record.rounds.empty();
 }
 
-// Books a stage whose last wave was won.
+// Marks a stage as finished after its last wave was won.
 void finishStage(int battle, const BattleResult& result) {
     PveState& map = pveState();
     const int finished = static_cast<int>(result.finish_battle_id);

@@ -1,4 +1,4 @@
-// Books what happens to the player's cards: selling, feeding, training, trading, decomposing and composing.
+// The book for changes of the player's cards: selling, feeding, training, trading, decomposing and composing.
 
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/Rewards.h"

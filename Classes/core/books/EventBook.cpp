@@ -1,4 +1,4 @@
-// Books the answers about events and tasks: their state, and their rewards.
+// The book for answers about events and tasks: their state, and their rewards.
 #include "Classes/core/books/Books.h"
 
 #include <algorithm>

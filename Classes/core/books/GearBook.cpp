@@ -1,4 +1,4 @@
-// Books what happens to the player's gear: selling, feeding, forging, training, and who wears it.
+// The book for changes of the player's gear: selling, feeding, forging, training, and who wears it.
 #include <algorithm>
 
 #include "Classes/core/Lander.h"

@@ -1,4 +1,4 @@
-// Books the player's data as the server sends it after each login, and whenever a page asks for it.
+// The book for the player's data, which the server sends after each login and whenever a page asks for it.
 #include "Classes/core/CountDown.h"
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/Lander.h"

@@ -1,4 +1,4 @@
-// Books the answers about friends, letters, gift codes and the chat, and the player's new name.
+// The book for answers about friends, letters, gift codes and the chat, and the player's new name.
 
 #include "Classes/core/Friends.h"
 #include "Classes/core/MailManager.h"

@@ -1,4 +1,4 @@
-// Books what the player buys and draws, for gems and for real money.
+// The book for what the player buys and draws, for gems and for real money.
 #include <algorithm>
 
 #include "Classes/core/CountDown.h"

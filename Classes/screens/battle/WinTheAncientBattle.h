@@ -18,7 +18,7 @@ public:
             JumpScene(SCENE_MAIL);
         });
         addChild(m_file);
-        return !m_file->children().empty();  // without its layout it has no button to close it
+        return !m_file->children().empty();  // without a layout, no button could close the box
     }
     void setDisplayInfo(bool won) {
         m_file->setSpriteVisible("win_the_war", won);

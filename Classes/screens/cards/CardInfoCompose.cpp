@@ -1,5 +1,5 @@
-// The part of a hero's page that composes the hero from fragments: its own ones, and universal ones once the
-// player has had this hero.
+// The part of a hero's page where he is composed from fragments: his own first, then universal ones if the
+// player has had him before.
 #include "Classes/core/CardLists.h"
 #include "Classes/core/Colours.h"
 #include "Classes/core/Rewards.h"

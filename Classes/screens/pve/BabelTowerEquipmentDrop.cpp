@@ -12,8 +12,8 @@ struct Path {
     Point control1, control2, end;
 };
 
-// Starting high on the screen, the drops fall; else they fly up and to the other side. Odd and even ones take
-// different paths.
+// Drops that start high on the screen fall. All others fly up and towards the other side of the screen. Odd
+// and even drops take different paths.
 Path pathFrom(Point origin, bool isOdd) {
     constexpr float kHigh = 700;
     Path path;

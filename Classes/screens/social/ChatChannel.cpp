@@ -62,7 +62,7 @@ bool ChatChannel::isTouched() const {
 }
 
 void ChatChannel::update(float) {
-    if (m_menu && !isVisibleWithAncestors())  // the menu's player may change meanwhile
+    if (m_menu && !isVisibleWithAncestors())  // another channel may choose another player meanwhile
         m_menu->hide();
     if (m_scrollsLater && !isTouched()) {
         m_scrollsLater = false;
