@@ -160,7 +160,7 @@ void Director::stopActions(Matches matches) {
 }
 
 void Director::stepActions(double gameSeconds, double realSeconds, double sinceShown) {
-    const std::size_t count = m_actions.size();  // those that start now wait for their first step
+    const std::size_t count = m_actions.size();  // actions that are added meanwhile wait until the next frame
     for (std::size_t i = 0; i < count; ++i) {
         Running& running = *m_actions[i];
         if (running.run.stopped || !running.hasBegun || running.run.node->isPaused())

@@ -79,8 +79,8 @@ private:
     std::vector<Ref<TableCell>> m_cells, m_free;
     Size m_cellSize;
     int m_count = 0;
-    int m_build =
-        0;  // counts changes of the cells, so that `showCells` notices those that its own callbacks make
+    // Counts changes of the cells, so that `showCells` notices those that its own callbacks make.
+    int m_build = 0;
     bool m_loaded = false, m_offsetSet = false;
 };
 

@@ -344,7 +344,8 @@ void letScreenSleep(bool allowed) {
 
 void useKeyboard(KeyboardUser* user, Rect place) {
     if (user != keyboard.user && !keyboard.composed.empty())
-        keyboard.committed = std::exchange(keyboard.composed, {});  // or it would arrive in the next field
+        keyboard.committed =
+            std::exchange(keyboard.composed, {});  // otherwise the next field would get this text
     if (user) {
         const Point corner = director().toFrame({place.x, place.top()});
         const float scale = director().pixelsPerPoint();

@@ -78,7 +78,7 @@ public:
     // Calls `mend` when the server's clock has been set, before the request is answered. Each feature names
     // its saved moments there (`Moments.h`).
     void clockIsSet(std::function<void(World&, Moments&)> mend) { m_mends.push_back(std::move(mend)); }
-    // The same for each state of this kind, the world's and the players'.
+    // Calls `mend` for each state of this kind, the world's and the players'.
     template <class State>
     requires requires { State::kName; }
     void clockIsSet(void (*mend)(State& own, Moments& moments)) {

@@ -137,7 +137,7 @@ int SaveFile::open(const std::string& path, Database& database) {
 
 // Opens and locks the file. Waits up to three seconds for another server that is just ending.
 int SaveFile::open() {
-    std::error_code ignored;  // then opening the file fails below
+    std::error_code ignored;  // without the folder, opening the file fails below
     std::filesystem::create_directories(std::filesystem::path(m_path).parent_path(), ignored);
     if (const int result = open(m_path, m_database); result != SQLITE_OK)
         return result;

@@ -234,7 +234,7 @@ void GameSceneManager::updateTrail(Step step) {
         if (!m_trail.empty() && !isLast() && isOneOf(m_trail.back().id, passages))
             m_trail.pop_back();
         if (isLast())
-            return;  // the same page again
+            return;  // the page has been opened again from itself
     }
     m_trail.push_back(std::move(step));
     if (m_trail.size() < 2)

@@ -177,7 +177,7 @@ void Lander::askToConnectAgain(std::function<void()> leave) {
         buttons.push_back({LocalizedText("leavePage"), [this, leave] {
                                reconnectNow();
                                leave();
-                               // its answer marks older requests as overtaken
+                               // the answer to this request shows that older ones won't be answered any more
                                send(e_command::getFreeFriendDraws);
                            }});
     show(LocalizedText("ServerNoAnswer"), std::move(buttons));

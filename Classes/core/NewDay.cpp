@@ -15,7 +15,7 @@ namespace {
 
 using Ask = std::shared_ptr<const std::function<void()>>;
 
-// The questions of the pages that are on the stage.
+// The functions `ask` of the pages that are on the stage.
 std::vector<Ask>& questions() {
     static std::vector<Ask> kept;
     return kept;

@@ -58,7 +58,7 @@ Answers answersTo(e_command request) {
 bool comesUnasked(e_command message) {
     using enum e_command;
     constexpr e_command kNews[] = {playerInfo,           friendsList,  friendRequests,     monthCard,
-                                   notifyPvpAttackCD,  // also an answer
+                                   notifyPvpAttackCD,  // may also be an answer
                                    setBattleTeamResult,  storeItems,   orderPaySuccess,    orderPayReceived,
                                    changeEquipPosResult, couponResult, equipPaperComposed, ackEquipSign,
                                    ackSkipBattle};
@@ -87,7 +87,7 @@ std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string
         found = std::ranges::find_if(m_open, mayBeMeant);
     if (found == m_open.end())
         return std::nullopt;
-    if (!comesUnasked(message))  // else it may have come unasked
+    if (!comesUnasked(message))  // an unasked message says nothing about older questions
         std::for_each(m_open.begin(), found, [](Question& older) { older.isOvertaken = true; });
     Answered answered{.question = *found,
                       .isRefused = isRefusal,

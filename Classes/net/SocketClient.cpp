@@ -222,7 +222,7 @@ bool SocketClient::sendQuestion(Question question) {
     m_unsent.append(m_sendBuffer.data(),
                     m_out.ReadCipheredDataToBuffer(m_sendBuffer.data(), m_sendBuffer.size()));
     question.sent = engine::steadySeconds();
-    question.isOvertaken = false;  // that was on the previous connection
+    question.isOvertaken = false;  // it may have been overtaken on an older connection
     m_questions.add(std::move(question));
     flush();
     return true;
@@ -239,7 +239,8 @@ void SocketClient::flush() {
             break;
         else if (errno != EINTR) {
             engine::logWarning("send messsage failed");
-            ::shutdown(m_socket, SHUT_RDWR);  // it ends after the rest is read, which may tell the reason
+            ::shutdown(m_socket,
+                       SHUT_RDWR);  // what has arrived can still be read, and may contain the reason
             sent = m_unsent.size();
         }
     }
@@ -286,7 +287,7 @@ bool SocketClient::processMsg() {
     m_pending.erase(0, m_handled);
     m_handled = 0;
     if (!isWhole)
-        errorReport("a frame has an invalid head");  // and all that follows would be garbage
+        errorReport("a frame has an invalid head");  // nothing after it can be decoded
     return isOpen();
 }
 

@@ -137,7 +137,7 @@ void PVPSeasonRewardBox::setTenTimesAward(const std::vector<S_Lotterry10RewardIt
 void PVPSeasonRewardBox::showTabelView(std::vector<Reward> rewards) {
     m_rewards = std::move(rewards);
     m_list->show(static_cast<int>(m_rewards.size()));
-    m_list->table()->setTouchNumber(kBoxTouch);  // else the box would take its touches
+    m_list->table()->setTouchNumber(kBoxTouch);  // otherwise the box would take the list's touches
 }
 
 void showGained(Node& page, RwardBoxType type, const Gained& gained) {

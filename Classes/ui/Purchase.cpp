@@ -30,7 +30,7 @@ void askToPay(const OneStoreItem& offer, std::function<void()> pay) {
     if (!isPaymentOpen())
         return pay();
     const auto payAgain = [pay = std::move(pay)] {
-        if (isPaymentOpen())  // else the payment has arrived meanwhile
+        if (isPaymentOpen())  // false if the payment has arrived meanwhile
             pay();
     };
     ShowAlertView(LocalizedText("payment_again"), {{LocalizedText("alertview_confirm"), payAgain},

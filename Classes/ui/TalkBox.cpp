@@ -74,7 +74,7 @@ void TalkBox::setFunc(std::function<void()> ended, std::vector<_TalkBoxContent> 
 }
 
 void TalkBox::onEnter() {
-    if (children().empty()) {  // without its layout it has no button: ends at once
+    if (children().empty()) {  // the layout is missing, so no button could close the box
         setVisible(false);
         m_contents.clear();
         addChild(create<Node>());

@@ -120,7 +120,7 @@ void WaitProgress::OnLoginCallBack(LoginResult& reply) {
         return;
     if (m_awaitsPlayerState || server().isAwaited(m_ticket))
         return;
-    if (m_order)  // it was sent over an older connection
+    if (m_order)  // the order was sent over an older connection
         awaitOutcome();
 }
 

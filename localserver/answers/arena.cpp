@@ -328,7 +328,7 @@ void arenaAnswers(Answers& on) {
     on.clockIsSet<ArenaRecord>([](ArenaRecord& arena, Moments& moments) {
         moments.bringNear(arena.shieldUntil, moments.now + rules().be_attacked_cd);
         moments.bringNear(arena.day, today());
-        // was rewarded while the clock was ahead
+        // the season may have been rewarded while the clock was ahead
         moments.bringNear(arena.rewardedSeason, rules().GetSeason(moments.now));
         if (moments.isPutRight)
             putInOrder(arena.reports, dateOf);

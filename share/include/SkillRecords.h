@@ -40,14 +40,14 @@ enum e_AttackType { ATTACK_NONE = 0, ATTACK_MAGIC = 1, ATTACK_PLAIN = 2, ATTACK_
 // What a skill level's `param` means.
 enum e_ParamMean {
     PARAM_NONE = 0,
-    PARAM_DRAIN = 1
-};  // the caster keeps so many per cent of the damage as life
+    PARAM_DRAIN = 1  // the caster gains so many per cent of the damage as life
+};
 
 // What buffs do, with `param` in per cent unless said.
 enum e_BuffId {
     BUFF_BURN = 1,        // damage each round, of the caster's attack
-    BUFF_POISON = 2,      // as burning
-    BUFF_BLEED = 3,       // as burning
+    BUFF_POISON = 2,      // the same as burning
+    BUFF_BLEED = 3,       // the same as burning
     BUFF_FREEZE = 4,      // no turn
     BUFF_STUN = 5,        // no turn
     BUFF_SILENCE = 6,     // no skills
@@ -65,7 +65,7 @@ enum e_BuffId {
     BUFF_BARRIER = 105,   // takes damage first, of the full life
     BUFF_KEEN = 106,      // more critical hits
     BUFF_NIMBLE = 107,    // dodges more
-    BUFF_STEALTH = 108,   // is no target
+    BUFF_STEALTH = 108,   // can't be chosen as a target
     BUFF_THORNS = 109,    // gives damage back
     BUFF_WARD = 110,      // more defence against magic
     BUFF_FOCUS = 111,     // more magic attack

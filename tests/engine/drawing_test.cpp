@@ -423,7 +423,7 @@ TEST_F(DrawingTest, PicturesShareCallsButKeepTheirOrder) {
     put(below, 64, 20);
     director().frame(0.01);
     EXPECT_LE(window->drawCalls(), 3);
-    EXPECT_EQ(at(64, 500), 0xFF0000u);  // on top of both
+    EXPECT_EQ(at(64, 500), 0xFF0000u);  // the last sprite covers both others
     EXPECT_EQ(at(64, 525), 0x00FF00u);
     EXPECT_EQ(at(576, 500), 0x00FF00u);
     EXPECT_EQ(at(576, 550), 0xFF0000u);
@@ -439,7 +439,7 @@ TEST_F(DrawingTest, AdditivePicturesShareADrawCall) {
     };
     put({1, 1, {200, 0, 0, 255}}, 100, 60);
     put({1, 1, {0, 100, 0, 255}}, 100, 40)->setBlend(Blend::additive);
-    put({1, 1, {0, 0, 255, 255}}, 100, 20);  // on top of both
+    put({1, 1, {0, 0, 255, 255}}, 100, 20);  // covers both others
     director().frame(0.01);
     EXPECT_EQ(window->drawCalls(), 1);
     EXPECT_EQ(at(125, 500), 0xC80000u);

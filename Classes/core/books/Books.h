@@ -1,7 +1,7 @@
 // The books write what replies change into the player's state, whatever page is open and however late a reply
 // comes. Each book hears every reply before any page does; pages only show the result.
 //
-// Most replies carry new totals, or things with their ids: booking them twice changes nothing. If a reply
+// Most replies carry new totals, or things with their ids: applying them twice changes nothing. If a reply
 // says what has been added, its book checks `isAnswer()` first: it is false for a repeated reply.
 #pragma once
 
@@ -46,5 +46,5 @@ IEventObserver& battleBook();
 IEventObserver& arenaBook();
 IEventObserver& cardBook();
 IEventObserver& storeBook();
-// Sets the callbacks that book what the server sends unasked.
+// Sets the callbacks for messages that the server sends unasked.
 void bookNews();

@@ -36,7 +36,7 @@ int takePower(std::uint32_t power) {
 
 class EventBook : public IEventObserver {
 public:
-    // --- their state
+    // --- state
     void OnSingleRechargeRecordCallback(AckSingleRechargeRecord& reply) override {
         SingleRechargeInfo& info = activityState().g_singleRechargeRecord;
         info = {.timeLeft = TimeLeft(reply.secondsLeft())};
@@ -59,7 +59,7 @@ public:
 
     void OnMyTaskListCallback(ResultMyTask& reply) override { g_taskList = reply.tasks; }
 
-    // --- their rewards
+    // --- rewards
     void OnTaskRewardCallback(ResultTaskReward& reply) override {
         if (!reply.success)
             return refuse(reply.rewardKind);

@@ -11,7 +11,8 @@ struct LoginHooks {
     template <class F>
     using Hook = engine::Registered<F>;
 
-    // Opens it over a framed screen. Renaming costs gems, unless the player has a free change of name.
+    // Opens the rename box over a framed screen. Renaming costs gems, unless the player has a free change of
+    // name.
     Hook<void(Node* frame, std::function<void()> renamed)> openRename{"rename box"};
 };
 

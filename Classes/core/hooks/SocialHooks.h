@@ -20,8 +20,8 @@ struct SocialHooks {
     using Hook = engine::Registered<F>;
 
     Hook<void(Node* scene)> addChatButton{"chat button"};
-    // Opens the chat over the new scene, after the player has left it to pick a thing: with a link for
-    // writing, without one for reading.
+    // Opens the chat again after the player has left it, to look at a thing or to choose one. With a link,
+    // the input field opens too, and the message will contain the link.
     Hook<void(std::optional<ChatLink> link)> reopenChat{"chat opened again"};
     Hook<void()> releaseChat{"chat released"};
     // True if the player is asked whether to share: the screen then stays open.

@@ -52,7 +52,7 @@ inline DecomposeState& decomposeState() {
 
 struct TransformState {
     std::uint32_t hero1Id = 0, hero2Id = 0;
-    int entrancePos = 1;  // which of the two is being chosen
+    int entrancePos = 1;  // 1 or 2: the hero that is being chosen
 };
 struct TransformChoiceState {
     unsigned page = 1;

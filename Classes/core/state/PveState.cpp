@@ -10,7 +10,7 @@ void PveState::setFinishBattles(const MyFinishBattles& reply) {
     stars.clear();
     battleCounts.clear();
     resetCounts.clear();
-    for (const BattleData& battle : reply.battles) {  // of repeated records the first counts
+    for (const BattleData& battle : reply.battles) {  // if a battle is listed twice, its first record counts
         finishedBattles.insert(battle.battleId);
         stars.emplace(battle.battleId, battle.stars);
         battleCounts.emplace(battle.battleId, battle.battleCount);

@@ -25,7 +25,7 @@ constexpr float kMarchDelay = 0.5f;  // seconds before the first card moves
 // Which slots march in, and how. The others stand there from the start.
 struct MarchIn {
     int slot;
-    float seconds;  // that the jump takes
+    float seconds;  // duration of the jump
     Point enemyWay;
 };
 constexpr MarchIn kMarch[] = {{0, 0.5f, {-600, -200}},

@@ -68,7 +68,7 @@ bool PVPMainLayer::init() {
 void PVPMainLayer::onEnter() {
     Layer::onEnter();
     if (pvpState().rivalUntil < serverNow())
-        pvpState().rivalUntil = 0;  // he can't be attacked any more: search anew
+        pvpState().rivalUntil = 0;  // the opponent found can't be attacked any more
     refreshArena();
     initPaintInterface();
 }

@@ -97,7 +97,7 @@ void TutorialsManagerLayer::finish(const FresherStage& stage) {
     } else {
         JumpScene(stage.scene);
     }
-    if (scenes->GetCurrentSceneLayer() == this)  // that scene isn't open to the player yet
+    if (scenes->GetCurrentSceneLayer() == this)  // the wanted screen isn't open to the player yet
         JumpScene(SCENE_HOME);
 }
 
