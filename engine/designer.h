@@ -1,4 +1,4 @@
-// Designer files: screens, rows and boxes laid out in XML (engine/README.md tells the format).
+// Designer files: screens, rows and boxes laid out in XML (format: engine/README.md).
 //
 // A file is parsed once and built as often as it is asked for. The layout's owner lists its members and
 // handlers in `bind`; they are set before `readDesignerFile` returns.
@@ -28,14 +28,14 @@ public:
     // For names made of data: `take` gets every named node that isn't listed.
     void members(std::function<bool(std::string_view name, Node& node)> take) { m_takeAny = std::move(take); }
 
-    // Is called by each button and menu item with on="HANDLER"; "" stands for every button.
+    // Sets what buttons and menu items with on="HANDLER" call. An empty handler stands for every button.
     void button(std::string_view handler, std::function<void()> call) {
         button(handler, [call = std::move(call)](ControlButton&, int) { call(); });
     }
     void button(std::string_view handler, ControlButton::Handler call) {
         m_buttons.push_back({std::string(handler), std::move(call)});
     }
-    // Is called once everything is built and bound.
+    // Sets what is called once everything is built and bound.
     void loaded(std::function<void(Node& root)> call) { m_loaded = std::move(call); }
 
 private:

@@ -14,7 +14,7 @@ constexpr float kSlack = 0.2f;     // part of the view by which the content may 
 constexpr float kSlowing = 0.95f;  // part of its speed that a glide keeps in 1/60 s
 constexpr float kSlowest = 60;     // points a second; a slower glide ends
 constexpr float kFlying = 150;     // points a second; rows of a slower list can be tapped
-constexpr float kTurned = 3;       // points that a finger goes back to turn a drag round
+constexpr float kTurned = 3;       // points to move back until a drag counts as turned round
 constexpr float kSpringSeconds = 0.15f;
 
 }  // namespace

@@ -17,7 +17,7 @@ constexpr float kDeadZone = 10;       // points, a millimetre on a phone; a list
 constexpr double kRested = 0.05;      // seconds without movement: lifting the finger then throws nothing
 constexpr double kRemembered = 0.08;  // seconds of the finger's way that tell its speed
 // Seconds. `kTremble`: two taps on purpose are further apart. `kGlance`: to notice a new control.
-// `kTapsOn`: a longer pause ends a series of taps. `kImpatient`: so long a burst of taps means one order.
+// `kTapsOn`: a longer pause ends a series of taps. `kImpatient`: a burst of taps this long orders once.
 constexpr double kTremble = 0.12, kGlance = 0.2, kTapsOn = 0.8, kImpatient = 0.65;
 constexpr double kNotYet = std::numeric_limits<double>::infinity(), kNever = -1000;
 

@@ -14,7 +14,7 @@
 
 namespace {
 
-struct Reports {  // of all players; numbers them
+struct Reports {  // counts all players' reports, to number them
     std::int32_t count = 0;
     static constexpr const char* kName = "arena reports";
     static bool fields(auto& io, auto& record) { return io(record.count); }

@@ -118,7 +118,7 @@ private:
     std::condition_variable_any m_settled;
     std::uint64_t m_settleAsked = 0, m_settleDone = 0;
     bool m_stops = false;
-    bool m_isChanged = false;  // the world, since it was last saved
+    bool m_isChanged = false;  // the world has changed since it was last saved
     std::condition_variable_any m_change;
     std::unique_ptr<World> m_world;
     Answers m_answers;

@@ -72,7 +72,7 @@ R plainReply(const Player& player, const Message& message) {
     return reply;
 }
 
-// Whether the reply would have to contain a new card, item or friend, which it hasn't got.
+// Whether the reply has a field for a new card, item or friend, and the field is empty.
 template <class R>
 bool isMissingSomething(const R& reply) {
     if constexpr (requires { reply.card.configId; })

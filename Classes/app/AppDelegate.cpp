@@ -93,8 +93,8 @@ bool AppDelegate::launchFinished() {
 }
 
 void AppDelegate::loadDataFromUserDefault() {
-    // Copies flags (on by default, except the first), numbers, and for each team a position that belongs to
-    // the chosen server.
+    // All flags are on by default, except the first. Each team also has a position, stored for the chosen
+    // server.
     constexpr const char* kFlags[] = {"GameSkillEffectOff",   "BackgroundMusic",       "GameSoundEffect",
                                       "GameSkillEffect",      "unlock_skill_up",       "unlock_equipment",
                                       "unlock_pvp",           "unlock_illustration",   "unlock_map_active",

@@ -53,7 +53,7 @@ void BattleLayer::bind(Bindings& file) {
         file.button(handler, [this, handle] {
             if (m_delegate)
                 (m_delegate.get()->*handle)();
-            playClick();  // after the handler: the end of a battle stops all sounds
+            playClick();  // played last, since the handler may end the battle and stop all sounds
         });
     };
     press("OnForwardBtnClicked", &BattleLayerDelegate::OnForwardBtnClicked);

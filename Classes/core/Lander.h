@@ -50,8 +50,8 @@ public:
     void noticeActivity();
     // Closes the connection and asks the player whether to reconnect, in one box for all requests without an
     // answer. With `leave`, the player may also leave the page. Meanwhile the client tries to reconnect by
-    // itself. Success closes the box, or, if it offers to leave, `stopAsking` does. `OnLoginCallBack` tells
-    // the pages about the new login.
+    // itself. A new login closes the box, but with `leave` only `stopAsking` closes it. Pages notice the new
+    // login by `OnLoginCallBack`.
     void askToConnectAgain(std::function<void()> leave = {});
     void stopAsking();
     bool isAsking() const;

@@ -10,10 +10,10 @@ class LoginData : public IEventObserver {
 public:
     enum Extent {
         known,
-        registered,  // has no friends, mails or purchases yet
+        registered,  // a new player: has no friends, mails or purchases yet
         anew         // only what may have changed while the connection was lost
     };
-    // `complete` is called once for each `request`, after the last awaited answer has been booked.
+    // `complete` is called once for each `request`, after the last awaited answer has been handled.
     LoginData(Extent extent, std::function<void()> complete);
     ~LoginData() override;
 

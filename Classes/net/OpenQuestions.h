@@ -1,6 +1,6 @@
-// The questions that aren't answered yet. Most answers come in the order of the questions; one that comes
-// early overtakes the older ones. Those stay open for a while, but get a refusal (it names no question) only
-// if no other is open, and no answer at all once their page is gone.
+// The questions that aren't answered yet. Most answers come in the order of the questions. If an answer comes
+// early, the older questions count as overtaken and stay open for a while. A refusal names no question: it is
+// given to an overtaken one only if no other is open.
 #pragma once
 
 #include <memory>

@@ -195,7 +195,7 @@ bool lacksRoom(Node& screen, const Room& needed, const char* words) {
            (needed.equips > 0 && isEquipBagFull(screen, needed.equips, words));
 }
 
-// The player gets gear before the page that feeds gear opens to him.
+// Offers to feed gear only if that page is open: a beginner finds gear before.
 bool isEquipBagFull(Node& screen, std::size_t more, const char* words) {
     std::vector<AlertButton> ways;
     if (!should_be_locked(SCENE_EQUIP_UPGRADE))

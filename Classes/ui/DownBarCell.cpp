@@ -77,7 +77,7 @@ void DownBarCell::enterCampWar(Node& screen) {
 void DownBarCell::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
     if (m_entersCampWar)
         openCampWar(reply);
-    else  // the chat has requested it
+    else  // requested by the chat: opens nothing
         g_ancient_ruins_info = std::make_unique<AncientRuinsInitCamp>(reply);
 }
 

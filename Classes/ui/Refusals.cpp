@@ -414,7 +414,7 @@ void showReason(Node& page, const Refusal& refusal, const Room& room) {
 void showRefusal(const Refusal& refusal) {
     const Question& question = SocketClient::GetInstance()->answered()->question;
     const bool isLaterWave = question.command == e_command::startBattle && !question.isOrder;
-    if (!question.asker || isLaterWave)  // the battlefield shows it itself, and leaves
+    if (!question.asker || isLaterWave)  // the battle's screen handles this itself
         return;
     const WaitProgress* const wait = WaitProgress::answered();
     if (wait && wait->wasOrder())

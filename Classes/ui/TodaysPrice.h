@@ -7,7 +7,7 @@
 #include "engine/node.h"
 
 // Calls `pay` if the terms are still those that the player was shown. If the day may have changed since the
-// page was drawn, its answers are awaited first. `offer` is called instead when the terms have changed.
+// page was drawn, the new terms are awaited first. If the terms have changed, `offer` is called instead.
 void payAsShown(engine::Node& page, int shown, std::function<int()> terms, std::function<void()> pay,
                 std::function<void()> offer);
 

@@ -49,7 +49,7 @@ void TopPlayerInfoLayer::ask() {
 
 void TopPlayerInfoLayer::step(int places) {
     playClick();
-    pvpState().rankedPlace += static_cast<std::size_t>(places);  // stays in the ranking: see `enableSteps`
+    pvpState().rankedPlace += static_cast<std::size_t>(places);  // always valid: see `enableSteps`
     ask();
 }
 

@@ -63,10 +63,8 @@ public:
     void setManuallyRemove(bool manually) { m_manuallyRemove = manually; }
 
     void update(float) override;
-    bool isModal() const override { return true; }  // no box below it gets touches
-    bool coversAll() const override {
-        return true;
-    }  // bars, which are drawn above the page, get no touches either
+    bool isModal() const override { return true; }    // no box below it gets touches
+    bool coversAll() const override { return true; }  // the frame's bars get no touches either
     bool touchBegan(Touch&) override;
     void beforeMessage(e_command message) override;
     void OnLoginCallBack(LoginResult& reply) override;

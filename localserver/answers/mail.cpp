@@ -102,7 +102,7 @@ std::int64_t newestLetter(const World& world) {
 // Gives letters that came while the clock was behind the date at which it went back. With their own dates
 // they would soon be deleted.
 void mendDates(World& world, Moments& moments) {
-    // Both are kept when the clock goes back, and return when it is right again.
+    // `bringNear` keeps both values when the clock goes back, and restores them when it is right again.
     std::int64_t wentBackAt = moments.isPutRight ? 0 : moments.before;
     std::int64_t newest = moments.isPutRight ? 0 : newestLetter(world);
     moments.open(world.own, "letters");

@@ -192,7 +192,7 @@ void claim(World& world, Session& session, const Message& request) {
     player.tasks.erase(done);
     if (task->Task_Next != 0) {
         reply.nextTask.taskId = static_cast<std::uint32_t>(task->Task_Next);
-        bringOn(player, reply.nextTask);  // what was done before counts for it
+        bringOn(player, reply.nextTask);  // earlier deeds count for the next task too
         player.tasks.push_back(reply.nextTask);
     }
     session.send(e_command::resultTaskReward, reply);

@@ -30,8 +30,8 @@ bool can_evolve(int cardId, int configId, int quality, int star, int level, int 
 void GetEvolveCardConfigID(int configId, CardLimited& requirement);
 
 bool DoesCardMatchPattern(const CardData& card, const CardLimited& requirement);
-// The matching card of the lowest level, the first of equals; the list's end when none matches.
 using CardChoice = std::vector<const CardData*>;
+// Finds the first matching card of the lowest level. Returns the list's end when none matches.
 CardChoice::const_iterator FindOneMatchedCard(const CardChoice& cards, const CardLimited& requirement);
 // Appends the ids of the cards for each requirement to `picked`; true when all were found. The evolving card
 // is not among them.

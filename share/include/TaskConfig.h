@@ -44,7 +44,7 @@ public:
     // Keeps the tasks that a newer file doesn't have.
     bool LoadTaskConfig(const std::string& path);
     const S_TaskConfig* GetTaskConfig(int id) const;  // null when absent
-    // One or two numbers of the task's event; outputs that the task does not give stay as they are.
+    // Reads the one or two numbers of the task's event. An output without a number is left unchanged.
     void GetParam(int id, int& first, int& second) const;
     std::size_t GetTaskConfigSize() const { return m_rows.size(); }
     std::vector<S_TaskConfig> GetTaskConfigByLevel(int level) const;

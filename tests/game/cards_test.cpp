@@ -146,7 +146,7 @@ TEST_F(CardsTest, ASkillUpWhoseAnswerIsLostIsPaidOnce) {
     EXPECT_EQ(g_my_player_info.gems, gems);
     EXPECT_EQ(button("Improve"), nullptr);
 
-    server.befall(Mishap::unheard, e_command::skillUp);  // which follows the purchase
+    server.befall(Mishap::unheard, e_command::skillUp);  // sent after the purchase
     tap("Buy the rest");
     tap(LocalizedText("skill_level_up"));
     ASSERT_TRUE(until([] { return button("Improve") != nullptr; }));

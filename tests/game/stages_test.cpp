@@ -136,7 +136,7 @@ TEST_F(StagesTest, ABattleStartsFiveTapsFromHome) {
     EXPECT_TRUE(sees("Acorn Gate V"));
 }
 
-// The client books the stars of a victory before it shows the last wave.
+// The client counts the stars of a victory before it shows the last wave.
 TEST_F(StagesTest, OnlyAMasteredStageCanBeSkipped) {
     comeBackWith(kStrong, {3, 3, 3, 3});
     const auto skip = [] {

@@ -37,7 +37,8 @@ TEST(PvpConfig, RatesAndPays) {
 
     PvpConfig table;
     ASSERT_TRUE(table.LoadPvpConfig(file));
-    // Equals: +16 for a win, -16 halved for a loss; 500 and below lose nothing. 400 ahead: 32 / 11 up to 3.
+    // Between equals a victory brings 16 points and a defeat costs 8; with 500 points or fewer, nothing. For
+    // a player who is 400 points ahead, a victory brings only 32 / 11, rounded up to 3.
     for (const auto& [own, other, win, factor, rating] : {std::tuple(1000, 1000, true, 1.0f, 1016),
                                                           {1000, 1000, false, 1.0f, 992},
                                                           {400, 400, false, 1.0f, 400},

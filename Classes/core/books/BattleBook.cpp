@@ -82,7 +82,7 @@ public:
         }
     }
 
-    // --- around the stages
+    // --- rewards and resets of stages
     void OnGetFieldRewardsCallback(GetFieldRewardsResult& reply) override {
         const FieldsRewardData field{.mapId = static_cast<std::int32_t>(reply.request.mapId),
                                      .fieldId = static_cast<std::int32_t>(reply.request.fieldId),

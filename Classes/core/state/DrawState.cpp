@@ -7,7 +7,8 @@
 
 namespace {
 
-// Between a hero and a monster the config id decides, else the quality; then the newest first.
+// A hero and a monster are sorted by config id; two heroes, or two monsters, by quality, then the newest
+// first.
 bool sortFuncCard(const CardData& a, const CardData& b) {
     if (is_man_card(static_cast<int>(a.configId)) != is_man_card(static_cast<int>(b.configId)))
         return a.configId < b.configId;

@@ -15,7 +15,7 @@ struct FieldConfig;
 enum MapType { kOrdinaryMaps, kActivityMaps };
 enum e_BattleType { kNormalStages, kEliteStages, kActivityStages };
 
-// The player's progress in a field's stages of one kind. Both are true if the field has none of them.
+// The player's progress in a field's stages of one kind. Both are true if the field has no such stages.
 struct FieldProgress {
     bool isWon = true, isMastered = true;  // mastered: with three stars in each
 };
@@ -39,7 +39,7 @@ struct PveState {
 
     int getBattleStar(int battleId) const;
     bool isMastered(int battleId) const;  // won with all three stars
-    // Whether all battles before it are finished; false for one that the table lacks.
+    // Whether all battles before it are finished. False if the table has no such battle.
     bool ifBattleCanOpen(int battleId) const;
     // Whether at least one of its battles can be opened.
     bool ifFieldCanOpen(const FieldConfig& field) const;

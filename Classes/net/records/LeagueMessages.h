@@ -105,7 +105,7 @@ struct AckBetLeagureReward : Record<AckBetLeagureReward> {
 
 struct LeagureAward : Record<LeagureAward> {
     std::int32_t season = 0;
-    std::int32_t round = 0;  // that the player has reached: 6 is the champion's
+    std::int32_t round = 0;  // the last round that the player has reached; 6: champion
     std::int32_t value3 = 0;
     std::int32_t value4 = 0;
     std::int32_t awardId = 0;

@@ -20,7 +20,7 @@
 namespace {
 
 constexpr int kShareLevel = 1, kOverLight = 3;
-// Seconds until the first new value appears, between two of them, and for one.
+// Seconds until the first new value appears, between two values, and for each to appear.
 constexpr float kFirstRow = 0.8f, kNextRow = 0.1f, kRow = 0.3f;
 
 const PlayerBasicAttributesUpdate& gained() {

@@ -21,7 +21,7 @@ void leave() {
     switch (scenes.pageBefore()) {
         case SCENE_HOME:
             return scenes.goBack(SCENE_EQUIP_BAG);
-        case SCENE_LOTTERY_RESULT:  // the drawn pieces that it shows may be sold
+        case SCENE_LOTTERY_RESULT:  // that page may show pieces that are sold now
             return scenes.goBackPast(SCENE_LOTTERY_RESULT);
         default:
             return scenes.goBack();

@@ -1,4 +1,4 @@
-// The page where a piece of equipment is fed up to five others and gains levels. It shows beforehand what
+// The page where a piece of equipment consumes up to five others and gains levels. It shows beforehand what
 // that brings and costs.
 #pragma once
 

@@ -82,7 +82,7 @@ void ActivityMonthCardLayer::buyCallback() {
     });
 }
 
-// The answer to a question from before the payment says nothing about it.
+// An answer to a request from before the payment doesn't show whether the payment has arrived.
 void ActivityMonthCardLayer::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay&) {
     const Answered* const answered = SocketClient::GetInstance()->answered();
     if (!answered || answered->question.sent > m_paidAt)

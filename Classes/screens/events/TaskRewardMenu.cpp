@@ -188,8 +188,8 @@ void TaskRewardMenu::close() {
                                      self->removeFromParent();
                                      if (scene)
                                          scene->removeChildByTag(kTaskOverlayTag);
-                                     // The home page must count tasks again. `SCENE_TASKS` is empty without
-                                     // the box.
+                                     // The home page must count the tasks again. The screen `SCENE_TASKS`
+                                     // contains nothing but this box.
                                      if (id == SCENE_HOME || id == SCENE_TASKS)
                                          JumpScene(SCENE_HOME);
                                  })}));

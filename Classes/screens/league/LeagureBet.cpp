@@ -99,8 +99,8 @@ void LeagureBet::showSide(const Side& side, const LeagurePlayer& player) {
     write(side.fight, formatText("%d", player.strength));
 }
 
-// A bet that has been placed can't be changed; nor can the page once the player has placed all his bets.
-// Otherwise a stake that he can't pay any more is replaced by the lowest one.
+// Nothing can be changed if this bet, or all the player's bets, have been placed. Otherwise a stake that he
+// can't pay any more is replaced by the lowest one.
 void LeagureBet::showState() {
     const LeagueHelper& league = leagueState();
     const BetData* const bet = league.GetBetDataByBattleId(leagueBetState().battle_id);

@@ -222,7 +222,7 @@ void CoverScene::OnEnterBtnClicked() {
     const S_ServerConfig* const server = chosenServer();
     if (!server || (is_q9_publish() && server->state == SERVER_MAINTENANCE))
         return requesetServerList(0);
-    ResetGamePlay();  // left by an attempt that was broken off, perhaps with another account
+    ResetGamePlay();  // a login that was broken off may have left data of another account
     const bool connects = g_lander.connect();
     logcat(formatText("enter button click! sucess status is %d", connects));
     if (!connects)

@@ -69,7 +69,7 @@ void RenameLayer::nextStepCallback() {
         return name != before && g_my_player_info.name == name;
     };
     const auto refresh = [this, isRenamed] {
-        if (isRenamed() || (m_type == RENAME_FREE && !g_canChangeName))  // free change used elsewhere
+        if (isRenamed() || (m_type == RENAME_FREE && !g_canChangeName))  // used on another device
             finish();
     };
     if (m_type == RENAME_FREE)

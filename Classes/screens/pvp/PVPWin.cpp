@@ -158,6 +158,6 @@ void PVPWinLayer::touchEnded(Touch&) {
     if (std::exchange(m_hasLeft, true))
         return;
     leave();
-    if (GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_PVP_WIN)  // refused
+    if (GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_PVP_WIN)  // not left
         JumpScene(SCENE_HOME);
 }

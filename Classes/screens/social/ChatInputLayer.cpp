@@ -69,7 +69,7 @@ void ChatInputLayer::open(bool isPrivate) {
           isPrivate ? formatText(LocalizedText("chat_to"), chat.selectName) : LocalizedText("chat_to_all"));
     const std::string& link = chat.showOff.name;
     m_text->open(isPrivate      ? unsent
-                 : link.empty() ? unsent + withLink(chat.inputText, link)  // `unsent` keeps its brackets
+                 : link.empty() ? unsent + withLink(chat.inputText, link)  // `unsent` keeps its own link
                                 : withLink(unsent + chat.inputText, link));
 }
 

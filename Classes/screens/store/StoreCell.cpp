@@ -61,7 +61,7 @@ void StoreCell::show(STORE_TYPE type) {
     const Banner banner = bannerOf(type);
     const std::string text = formatText(LocalizedText(banner.text), banner.price, banner.price);
     setText("text1", text);
-    setText("text2", text);  // shadow
+    setText("text2", text);  // the text's shadow
     m_price = currencyAmount(banner.price, banner.currency);
     if (auto* const picture = part<Sprite>("ico"))
         picture->setFile(client_res_config::GetInstance()->FindByKey(banner.picture));

@@ -149,7 +149,7 @@ void TeamMemberMenu::pick(std::uint32_t cardId) {
     CardEquips& place = team.members[static_cast<std::size_t>(m_place)];
     if (cardId == 0) {
         place.equips.equipIds.assign(TeamManager::kSlots, 0);
-    } else {  // leaves the place where he stood before
+    } else {  // the hero leaves the place where he stood before
         for (CardEquips& member : team.members)
             if (member.cardId == cardId)
                 member.cardId = 0;
