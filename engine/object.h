@@ -43,8 +43,9 @@ private:
 
     Life* m_life = nullptr;
     int m_holders = 0;
-    bool m_counted =
-        false;  // only objects made by `create` are destroyed when unreferenced: others are members or locals
+    // True for objects made by `create`: only these are destroyed when unreferenced. Others are members or
+    // locals.
+    bool m_counted = false;
     bool m_dropped = false;
 };
 

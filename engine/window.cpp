@@ -344,8 +344,8 @@ void letScreenSleep(bool allowed) {
 
 void useKeyboard(KeyboardUser* user, Rect place) {
     if (user != keyboard.user && !keyboard.composed.empty())
-        keyboard.committed =
-            std::exchange(keyboard.composed, {});  // otherwise the next field would get this text
+        // Otherwise the next field would get this text.
+        keyboard.committed = std::exchange(keyboard.composed, {});
     if (user) {
         const Point corner = director().toFrame({place.x, place.top()});
         const float scale = director().pixelsPerPoint();

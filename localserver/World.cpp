@@ -356,8 +356,8 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
     for (const char* const story :
          {"unlock_skill_up", "unlock_equipment", "friend_gift_tutorial_played", "pvp_team_tutorial_played"})
         player.settings[story] = "1";
-    player.settings["ZEPH_Last_Login_Time"] =
-        std::to_string(engine::wallSeconds());  // when the client last offered to share
+    // The time when the client last offered to share.
+    player.settings["ZEPH_Last_Login_Time"] = std::to_string(engine::wallSeconds());
     player.canRename = true;
     player.own.of<MissedPower>().points = 60;
     winLands(player, 2);

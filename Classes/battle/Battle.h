@@ -52,8 +52,8 @@ Ref<WaitProgress> BeginFriendBattle(Node& screen, Outcome ifAnswerLost);
 Ref<WaitProgress> BeginNoFriendBattle(Node& screen, Outcome ifAnswerLost);
 Ref<WaitProgress> BeginLBSPVPBattle(Node& screen, Outcome ifAnswerLost);
 Ref<WaitProgress> BeginLBSPVEBattle(Node& screen, Outcome ifAnswerLost);
-Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen,
-                                          std::function<void()> refresh);  // null if no tower is chosen
+// Returns null if no tower is chosen.
+Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, std::function<void()> refresh);
 
 // Stores a record as the current one. Returns its error code: if it isn't 0, the record can't be played.
 std::uint32_t EndBattle(const BattleProgress& record);

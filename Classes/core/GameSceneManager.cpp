@@ -242,8 +242,8 @@ void GameSceneManager::updateTrail(Step step) {
     const auto latest = m_trail.end() - 2;
     const std::span taken(latest, m_trail.end());
     const auto before = std::ranges::search(m_trail, taken, {}, &Step::id, &Step::id);
-    m_trail.erase(before.begin(),
-                  latest);  // the last two pages were visited before in the same order: drops that loop
+    // If the last two pages were visited before in the same order, drops the loop between.
+    m_trail.erase(before.begin(), latest);
 }
 
 std::ptrdiff_t GameSceneManager::latestVisit(SCENE_ID id) const {

@@ -123,8 +123,8 @@ void LoginData::afterMessage(e_command) {
     const Answered* const answered = SocketClient::GetInstance()->answered();
     if (!answered || m_awaited.erase(answered->question.ticket) == 0)
         return;
-    if (answered->isRefused &&
-        m_extent != anew) {  // the login screen notices the closed connection and reports it
+    // The login screen notices the closed connection and reports it.
+    if (answered->isRefused && m_extent != anew) {
         logWarning("request %d for the player's state is refused: the connection is closed",
                    answered->question.command);
         stop();

@@ -239,8 +239,8 @@ void SocketClient::flush() {
             break;
         else if (errno != EINTR) {
             engine::logWarning("send messsage failed");
-            ::shutdown(m_socket,
-                       SHUT_RDWR);  // what has arrived can still be read, and may contain the reason
+            // What has arrived can still be read, and may contain the reason.
+            ::shutdown(m_socket, SHUT_RDWR);
             sent = m_unsent.size();
         }
     }

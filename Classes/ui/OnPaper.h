@@ -15,6 +15,6 @@ inline bool isLightOnPaper(engine::Color color) {
 
 inline void colourOnPaper(engine::TextLabel& label, engine::Color color) {
     label.setColor(color);
-    label.setOutline({0x1d, 0x0f, 0x07},
-                     isLightOnPaper(color) ? 1.0f : 0.0f);  // a wider one fills the letters
+    // A wider outline would fill the letters.
+    label.setOutline({0x1d, 0x0f, 0x07}, isLightOnPaper(color) ? 1.0f : 0.0f);
 }

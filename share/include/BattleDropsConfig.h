@@ -30,8 +30,8 @@ inline std::uint64_t ToCardDropKey(std::uint32_t fieldType, std::uint32_t level,
 class BattleDropsConfig {
 public:
     bool LoadBattleDropsConfig(const std::string& path);
-    const S_CardDrop* FindCardDrop(std::uint32_t fieldType, std::uint32_t level,
-                                   bool isBoss) const;  // or null
+    // Returns null if there is no row.
+    const S_CardDrop* FindCardDrop(std::uint32_t fieldType, std::uint32_t level, bool isBoss) const;
 
 private:
     std::unordered_map<std::uint64_t, S_CardDrop> m_drops;

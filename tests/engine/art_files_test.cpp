@@ -108,8 +108,8 @@ TEST_F(ArtFilesTest, DamagedFilesGiveNothingAndAWarning) {
             std::string bad = content.substr(0, damage % 3 ? content.size() : random() % content.size());
             for (int i = 0; i < 3 && !bad.empty(); ++i)
                 bad[random() % bad.size()] = static_cast<char>(random());
-            const std::string path =
-                folder + std::to_string(damage) + name;  // a new name, since readers cache files
+            // A new name each time, since readers cache files.
+            const std::string path = folder + std::to_string(damage) + name;
             writeFile(path, bad);
             forgetFrames();
             load(name, path);

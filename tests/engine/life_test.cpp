@@ -142,8 +142,8 @@ TEST_F(LifeTest, PointsConvertToTheWindowAndBack) {
     const Point world = node->toWorld(Point{50, 25});  // its centre is the centre of the layer's scaling
     EXPECT_NEAR(world.x, 320, 0.01);
     EXPECT_NEAR(world.y, 568, 0.01);
-    const Point corner =
-        node->toWorld(Point{0, 0});  // rotated clockwise: the lower left corner is now the upper left
+    // Rotated clockwise: the lower left corner is now the upper left.
+    const Point corner = node->toWorld(Point{0, 0});
     EXPECT_NEAR(corner.x, 320 - 25 * 0.85, 0.01);
     EXPECT_NEAR(corner.y, 568 + 50 * 0.85, 0.01);
     EXPECT_NEAR(node->fromWorld(corner).x, 0, 0.01);

@@ -98,8 +98,8 @@ TEST_F(CardsTest, CardsAreSoldAndBrokenUp) {
         2, 3, CardConfig::GetInstance()->FindCardConfig(121014)->m_extra_gold);
     const std::string name = CardConfig::GetInstance()->GetName(121014);
     ASSERT_TRUE(sees(name));
-    fingers::tap(
-        engine::Point{94, 826});  // the picture marks the hero; the rest of the row takes the mark away
+    // The picture marks the hero; the rest of the row takes the mark away.
+    fingers::tap(engine::Point{94, 826});
     fingers::tap(engine::Point{350, 826});
     EXPECT_EQ(button("Sell"), nullptr);
     tap("Sell all monsters");

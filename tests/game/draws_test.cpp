@@ -53,8 +53,8 @@ TEST_F(DrawsTest, AFreeHeroThenTenForFriendPoints) {
     draw("Draw free");
     EXPECT_EQ(drawn().size(), 1u);
     EXPECT_EQ(g_my_player_info.friendPoints, 2'100);
-    ASSERT_TRUE(
-        until([] { return storeState().friendFreeCount.seconds() > 0; }));  // until the next free draw
+    // The server has sent the time until the next free draw.
+    ASSERT_TRUE(until([] { return storeState().friendFreeCount.seconds() > 0; }));
 
     open(SCENE_LOTTERY_FRIEND);
     draw("Draw ten");

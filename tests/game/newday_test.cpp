@@ -33,8 +33,8 @@ struct Page {
 class NewDayTest : public GameTest {
 protected:
     void spendTheDay() {
-        const auto stages =
-            BattleConfigClient::GetInstance()->findField(kMap, kField)->battles;  // of the client's tables
+        // The client's own tables.
+        const auto stages = BattleConfigClient::GetInstance()->findField(kMap, kField)->battles;
         const auto world = server.world();
         Player& me = *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));
         const auto order = [&](e_command command, const auto&... record) {
@@ -64,8 +64,8 @@ protected:
     void expectSpreadQuestions() {
         const auto toQuarter = [] { return 900 - static_cast<double>(engine::wallSeconds() % 900); };
         for (const bool looks : {false, true}) {
-            const int himself =
-                std::exchange(g_my_player_info.playerId, 100);  // this id asks 100 seconds later
+            // The client of a player with this id asks 100 seconds later.
+            const int himself = std::exchange(g_my_player_info.playerId, 100);
             engine::advanceClock(toQuarter() + 10);
             server.takeRequests();
             wait(120);

@@ -140,8 +140,8 @@ TEST_F(RechargeTest, TheGameAsksBeforeASecondPaymentWhileOneIsOpen) {
     comeHomeWith({.gems = 10});
     payNothing();
     open();
-    server.befall(Mishap::refused,
-                  e_command::orderStoreItem);  // the platform may have taken the money already
+    // The platform may have taken the money already.
+    server.befall(Mishap::refused, e_command::orderStoreItem);
     touchRow(1);
     ASSERT_TRUE(until([] { return sees(LocalizedText("payment_late")); }));
     for (const bool isBack : {false, true}) {

@@ -197,8 +197,8 @@ protected:
         const Press first = press();
         playOn(7 + number(12));  // 120 to 300 ms
         const Press second = press();
-        const bool hasWaited =
-            dynamic_cast<const WaitProgress*>(first.taker.get());  // the page below was visible
+        // The page below a wait cover was visible.
+        const bool hasWaited = dynamic_cast<const WaitProgress*>(first.taker.get());
         EXPECT_TRUE(!second.taker || hasWaited || second.look == first.look ||
                     std::ranges::find(seen, second.taker) != seen.end())
             << second.look << " by the second tap of a double tap on " << first.look;

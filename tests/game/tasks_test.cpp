@@ -216,8 +216,8 @@ TEST_F(TasksTest, TheFirstDaysBringAGiftEach) {
 TEST_F(TasksTest, HeroesAreExchangedForARareOne) {
     Possessions his{.cards = {{kHero, 10}}, .teamSize = 1};
     const S_ExchangeConfig recipe = [this] {
-        const auto world =
-            server.world();  // uses the server's tables, since the game has not loaded its own yet
+        // Uses the server's tables, since the game has not loaded its own yet.
+        const auto world = server.world();
         return ExchangeConfig::GetInstance()->GetExchangeById(1);
     }();
     for (const S_ExchangeMatiral& material : recipe.materials)

@@ -63,8 +63,8 @@ TEST_F(CheatsServerTest, EachRivalIsFoughtOnceEvenAfterADefeat) {
     ask(e_command::findOpponent);
     for (const bool isFirst : {true, false}) {
         const int points = ann().info.pvpScore;
-        ask(e_command::startPvpBattle,
-            StartPvpBattle{.enemyId = arenaOf(ann()).rivalId});  // an empty team loses
+        // An empty team loses.
+        ask(e_command::startPvpBattle, StartPvpBattle{.enemyId = arenaOf(ann()).rivalId});
         EXPECT_EQ(battle.error_code == 0, isFirst);
         EXPECT_EQ(ann().info.pvpScore < points, isFirst);
     }

@@ -272,8 +272,8 @@ TEST_F(SaveTest, TheBackupStaysUntilThereIsANewOne) {
 
 TEST_F(SaveTest, OnlyTheOwnerCanReadAWorldsFile) {
     leave({"ann"});
-    std::filesystem::permissions(folder + "/world.db",
-                                 std::filesystem::perms(0644));  // as an older server did
+    // The permissions that an older server gave the file.
+    std::filesystem::permissions(folder + "/world.db", std::filesystem::perms(0644));
     leave({"bob"});
     for (const auto& file : std::filesystem::directory_iterator(folder))
         EXPECT_EQ(file.status().permissions(), std::filesystem::perms(0600)) << file.path();

@@ -66,8 +66,8 @@ void tellRanking() {
 
 void lookAtTeam(std::size_t place, std::vector<std::uint32_t> formation, const char* name) {
     tellRanking();
-    showRankedPlayer(*engine::director().runningScene(), {},
-                     place);  // no ids are known, so it sends no request
+    // No ids are known, so the page sends no request.
+    showRankedPlayer(*engine::director().runningScene(), {}, place);
     pvpState().rankedPlayers.assign(100, 2000);
     ResPVPFormat reply{.name = name,
                        .level = 31,

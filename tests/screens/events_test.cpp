@@ -28,8 +28,8 @@ TEST_F(EventsScreenTest, AnEndedEventLosesItsTabAndItsPage) {
     activityState().childType = EVENT_REBATE;
     show(SCENE_ACTIVITIES);
     tellEvents(0, 3);
-    answer(e_command::ackConsumeTotalList,
-           AckConsumeTotalList{.value1 = 600, .value2 = 3});  // for the open page
+    // The answer for the open page.
+    answer(e_command::ackConsumeTotalList, AckConsumeTotalList{.value1 = 600, .value2 = 3});
     EXPECT_TRUE(hasTab("acticity_rebate"));
     EXPECT_FALSE(hasTab("acticity_single_charge"));
     EXPECT_TRUE(sight::sees("Spend and receive"));

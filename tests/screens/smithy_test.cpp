@@ -55,8 +55,8 @@ TEST_F(SmithyScreensTest, ARecipeTakesWhatThePlayerChose) {
     using Ids = std::vector<std::int32_t>;
     EXPECT_EQ(usedUpFor(kRuneSword), (Ids{1, 4, 2}));  // the sword that a hero wears comes first
     EXPECT_EQ(usedUpFor(kRuneSword, {3, 5}), (Ids{1, 3, 5}));
-    EXPECT_EQ(usedUpFor(kRuneSword, {3, 99}),
-              (Ids{1, 4, 2}));  // one of the chosen ones doesn't exist any more
+    // One of the chosen pieces doesn't exist any more.
+    EXPECT_EQ(usedUpFor(kRuneSword, {3, 99}), (Ids{1, 4, 2}));
 
     Recipe recipe = recipeFor(kRuneSword, {3, 5});
     EXPECT_EQ(recipe.partsMet(), 3);

@@ -26,8 +26,8 @@ namespace fs = std::filesystem;
 
 namespace {
 bool canExchange = true;
-std::atomic<int> changesToLive =
-    std::numeric_limits<int>::max();  // renames and removals until the process is killed
+// How many files are renamed or removed until the process is killed.
+std::atomic<int> changesToLive = std::numeric_limits<int>::max();
 
 template <class... Argument>
 int change(long call, Argument... how) {
@@ -161,8 +161,8 @@ TEST_F(ServedUpdateTest, ABrokenDownloadContinuesWhereItStopped) {
     offer("7", zipOf({{"large.bin", large}}));
     server.world()->package.cutAfter = 100'000;
     EXPECT_EQ(update(30), kLeft);
-    server.world()->webFailures["/version"] =
-        200;  // answers with a web page, as the login of a public network
+    // The service answers with a web page, as the login of a public network does.
+    server.world()->webFailures["/version"] = 200;
     EXPECT_EQ(update(), kNotAnswered);
     server.world()->webFailures.clear();
     server.world()->package.cutAfter = 100'000;

@@ -97,8 +97,8 @@ TEST_F(WorldHeroesTest, EveryCardHasItsSkillsPicturesAndNextQuality) {
             EXPECT_TRUE(isShown(skill->id)) << skill->id;
         }
         EXPECT_TRUE(isShown(card.m_normal_attack_id));
-        const std::string picture =
-            card.m_image.substr(11, card.m_image.find('.') - 11);  // card_image_h014.png
+        // Cuts "h014" out of "card_image_h014.png".
+        const std::string picture = card.m_image.substr(11, card.m_image.find('.') - 11);
         EXPECT_NE(pictures.find("\"id\": \"" + picture + "\""), std::string::npos) << card.m_image;
         EXPECT_TRUE(!isHero(id) || card.m_quality == 5 || cards.FindCardConfig(id + 10000))
             << "the hero has no next evolution";

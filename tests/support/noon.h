@@ -5,8 +5,8 @@
 #include "engine/base/clock.h"
 
 inline std::int64_t noon() {
-    return engine::momentOf(
-        {.tm_min = 5, .tm_hour = 12, .tm_mday = 11, .tm_mon = 5, .tm_year = 130});  // a Tuesday
+    // A Tuesday.
+    return engine::momentOf({.tm_min = 5, .tm_hour = 12, .tm_mday = 11, .tm_mon = 5, .tm_year = 130});
 }
 
 // Must be the first base of a fixture, so that its members see this time when they are constructed.

@@ -242,7 +242,7 @@ void StrengLayer::feed(const Strengthen& meal) {
 
 void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
     if (!reply.success) {
-        if (reply.result != reply.inCampWar)  // `inCampWar` names the card to take out
+        if (reply.result != reply.inCampWar)  // then the player can take out the card that fights there
             fodder().clear();
         return;
     }

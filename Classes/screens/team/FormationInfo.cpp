@@ -91,8 +91,8 @@ void FormationInfo::onEnter() {
         });
     else if (m_isCampWar && g_ancient_battle_info)
         request(*this, e_command::getCampBattle);
-    if (m_isBattle &&
-        std::exchange(formationState().auto_start_battle, false))  // once: "back" may lead here again
+    // Starts only once, since "back" may lead here again.
+    if (m_isBattle && std::exchange(formationState().auto_start_battle, false))
         after(0, [this] { start_battle_click(); });
 }
 
