@@ -8,7 +8,8 @@
 // small one gets a margin, 60 x 60 points in all. Where areas of several nodes overlap, a picture wins over a
 // caption, a caption over a margin, and then the nearer centre.
 //
-// A disabled button still takes taps, and a pressed one further fingers, so that nothing behind them reacts.
+// A disabled button still takes taps, and a pressed button takes further fingers, so that nothing behind
+// reacts.
 #pragma once
 
 #include <array>

@@ -177,7 +177,7 @@ bool SocketClient::mayRepeat(const Question& question) const {
 
 bool SocketClient::isAwaited(int ticket) const {
     const auto isIt = [ticket](const Question& question) { return question.ticket == ticket; };
-    return ticket != 0 &&  // sent without waiting for an answer
+    return ticket != 0 &&  // 0: a message that awaits no answer
            (std::ranges::any_of(m_toRepeat, isIt) ||
             std::ranges::any_of(m_questions.all(), [&](const Question& question) {
                 return isIt(question) && (isOpen() || mayRepeat(question));

@@ -141,8 +141,8 @@ TEST_F(FormationScreenTest, ABattleStartsThoughAnotherRequestIsRefused) {
     open(SCENE_PVE_BATTLE);
     send(e_command::addFriend, AddFriend{.playerId = 7});
     fingers::tap(kStart);
-    for (const std::uint32_t code :
-         {10u, 10u}) {  // refusals of the request from the chat and of the saved formation
+    // The server refuses the request from the chat, and the saved formation.
+    for (const std::uint32_t code : {10u, 10u}) {
         WriteStream refusal;
         ErrorNo{.code = code}.Store(refusal);
         peer.write(peer.frame(Peer::message(e_command::errorNo, refusal.bytes())));
