@@ -119,9 +119,9 @@ SKILLS = {
               start=3, every=5, attack=(305, 11.5), enemy=RANDOM, count=4, debuffs=[("bleed", 2, 10, .5, 50)]),
     ],
     "tide": [
-        Skill("Splash", "water-splash", "Soaks two foes for <attack>% damage in all.", hits=MAGIC, attack=(250, 5), enemy=RANDOM, count=2),
+        Skill("Splash", "water-splash", "Soaks two foes for <attack>% damage in all.", hits=MAGIC, attack=(260, 5), enemy=RANDOM, count=2),
         Skill("Calm Waters", "droplets", "The weakest friend is healed for <attack>%.",
-              start=1, every=3, hits=HEAL, attack=(76, 4), own=WEAKEST),
+              start=1, every=3, hits=HEAL, attack=(84, 4), own=WEAKEST),
         Skill("Undertow", "at-sea", "Drags the back row about for <attack>% in all, and slows it by <debuff_1_param>.",
               start=2, every=4, hits=MAGIC, attack=(435, 7), area="7,8,9", debuffs=[("slow", 2, 20, .6, 100)]),
         Skill("Great Wave", "big-wave", "Washes over all foes for <attack>% in all, and slows them by <debuff_1_param>.",
