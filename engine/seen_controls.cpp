@@ -49,7 +49,7 @@ void SeenControls::update(const std::vector<Node*>& controls, double now) {
         if (before == m_before.end())
             continue;
         sight.since = before->since;
-        if (before->isThere(sight)) {
+        if (before->isUnmoved(sight)) {
             sight.middle = before->middle;
             sight.placed = before->placed;
         }
@@ -63,7 +63,7 @@ SeenControl SeenControls::find(Node& control) const {
 }
 
 bool SeenControls::contains(const SeenControl& thing) const {
-    return std::ranges::any_of(m_controls, [&](const SeenControl& sight) { return sight.isThere(thing); });
+    return std::ranges::any_of(m_controls, [&](const SeenControl& sight) { return sight.isUnmoved(thing); });
 }
 
 }  // namespace engine

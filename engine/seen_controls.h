@@ -10,13 +10,13 @@
 
 namespace engine {
 
-// Whether two taps are by one finger at one spot, or two controls stand at the same place.
+// Whether two points are so close that taps or controls at them count as being at the same place.
 bool isSamePlace(Point a, Point b);
 
 struct SeenControl {
     SeenControl(Node& control, double now);
     bool isSame(const SeenControl& other) const;
-    bool isThere(const SeenControl& other) const {
+    bool isUnmoved(const SeenControl& other) const {
         return isSame(other) && isSamePlace(middle, other.middle);
     }
 

@@ -37,7 +37,7 @@ void EnemyTeam::bindHead(Bindings& file) {
 }
 
 int EnemyTeam::show(const std::vector<std::uint32_t>& formation, const std::vector<CardData>& cards) {
-    hide(kNoLevel);
+    clear(kNoLevel);
     int power = 0;
     for (std::size_t i = 0; i < m_places.size(); ++i)
         if (const CardData* const card = cardAt(kPositions[i], formation, cards)) {
@@ -51,7 +51,7 @@ int EnemyTeam::show(const std::vector<std::uint32_t>& formation, const std::vect
     return power;
 }
 
-void EnemyTeam::hide(const std::string& level) {
+void EnemyTeam::clear(const std::string& level) {
     for (Place& place : m_places) {
         place.stage.clear();
         place.card = {};

@@ -28,8 +28,8 @@ public:
     // missing position leave the place empty. The head shown is that of the first card. Returns the total
     // power of the cards shown.
     int show(const std::vector<std::uint32_t>& formation, const std::vector<CardData>& cards);
-    // Shows empty places while the team isn't known.
-    void hide(const std::string& level);
+    // Empties all places, for instance while the team isn't known. `level`: the text in place of each level.
+    void clear(const std::string& level);
 
     // The places, for screens that add buttons to them.
     const std::array<Place, 5>& places() const { return m_places; }

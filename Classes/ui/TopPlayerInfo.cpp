@@ -26,7 +26,7 @@ void TopPlayerInfoLayer::bind(Bindings& file) {
 
 bool TopPlayerInfoLayer::init() {
     loadDesignerFile(*this, "view_opponents_ccbi");
-    m_team.hide(" ");
+    m_team.clear(" ");
     hearReplies(*this);
     return true;
 }

@@ -75,7 +75,7 @@ bool PVPFindOpponentsLayer::init() {
     });
     startTimer("countdown", {.interval = 1}, [this](float) { countDownTimerCB(); });
 
-    m_rival.hide();
+    m_rival.showUnknown();
     paintEnemyCard();
     return true;
 }

@@ -17,7 +17,7 @@ bool PVPRevenge::init() {
     addBackground(*this);
     loadDesignerFile(*this, "revenge_ccbi");
     addChild(m_swords);
-    m_rival.hide();
+    m_rival.showUnknown();
     if (m_attack)
         m_attack->setEnabled(false);
     hearReplies(*this);

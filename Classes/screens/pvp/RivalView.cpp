@@ -30,9 +30,9 @@ void RivalView::show(const AckPVPMatch& rival) {
     write(m_loseGold, std::to_string(rival.loseGold));
 }
 
-void RivalView::hide() {
+void RivalView::showUnknown() {
     constexpr const char* kUnknown = "????";
-    m_team.hide(kUnknown);
+    m_team.clear(kUnknown);
     for (const auto& label :
          {m_name, m_rank, m_score, m_power, m_winScore, m_loseScore, m_winGold, m_loseGold})
         write(label, kUnknown);

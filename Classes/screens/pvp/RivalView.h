@@ -9,7 +9,7 @@ public:
     void bind(Bindings& file);
     // Keeps what is shown if `rival` has no formation.
     void show(const AckPVPMatch& rival);
-    void hide();  // shows question marks until an opponent is known
+    void showUnknown();  // question marks, until an opponent is known
     const EnemyTeam& team() const { return m_team; }
 
 private:

@@ -43,7 +43,7 @@ bool FriendBattle::init() {
     loadDesignerFile(*this, "myfriend_learn_ccbi");
     if (m_battle)
         m_battle->setEnabled(false);
-    m_team.hide(kUnknown);
+    m_team.clear(kUnknown);
     write(m_name, kUnknown);
     write(m_power, kUnknown);
     hearReplies(*this);

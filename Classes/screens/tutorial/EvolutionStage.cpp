@@ -10,7 +10,7 @@
 namespace {
 
 constexpr int kCost = 20000, kMaterials = 5, kTopLevel = 60;
-constexpr std::string_view kStones[kMaterials] = {"spt1", "spt2", "spt3", "spt4", "spt5"},
+constexpr std::string_view kPictures[kMaterials] = {"spt1", "spt2", "spt3", "spt4", "spt5"},
                            kCounts[kMaterials] = {"ttf1", "ttf2", "ttf3", "ttf4", "ttf5"}, kTwin = "spt2";
 
 // The list has a row for each possible leader and shows only the player's. For any other card it shows all
@@ -19,7 +19,7 @@ void showOwnRow(LessonPage& page) {
     constexpr int kRows[] = {132036, 131014, 133076, 131200, 132201};
     const auto* const own = std::ranges::find(kRows, fresherState().selectedHeroId);
     for (std::size_t i = 0; i < std::size(kRows) && own != std::end(kRows); ++i)
-        page.show({kStones[i]}, kRows[i] == *own);
+        page.show({kPictures[i]}, kRows[i] == *own);
 }
 
 void showBoth(LessonPage& page) {
@@ -43,10 +43,10 @@ void evolve(Lesson& lesson, const std::function<void()>& done) {
     page.put(stage.card, "headPic", stage.scale);
     stage.veil();
     for (int i = 0; i < kMaterials; ++i)
-        for (const std::string_view name : {kStones[i], kCounts[i]})
+        for (const std::string_view name : {kPictures[i], kCounts[i]})
             if (Node* const node = page.part(name))
                 node->runAction(fadeOut(0.5f));
-    takeIn(page, page.placesOf(kStones), page.placeOf("spt6"),
+    takeIn(page, page.placesOf(kPictures), page.placeOf("spt6"),
            {.swallow = "evo_swallow",
             .flight = "evo_swallow_to",
             .shine = "evo_before",
