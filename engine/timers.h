@@ -31,9 +31,9 @@ private:
         std::function<void(float)> call;
         int order = 0;
         bool paused = false;
-        double since = -1;     // when it was started or resumed; -1 once it has counted a frame
-        double waited = 0;     // seconds towards the next call
-        double wait = 0;       // seconds until the next call
+        double since = -1;     // when it was started or resumed; -1 after its first frame
+        double waited = 0;     // seconds of `wait` that have passed
+        double wait = 0;       // seconds between the latest call, or the start, and the next call
         double sinceCall = 0;  // the next call's argument
         int callsLeft = -1;
     };

@@ -30,7 +30,7 @@ extern std::set<std::uint32_t> g_my_card_has_dead;
 
 // --- formations by slot; 0 for an empty one
 using FormationIds = std::array<std::uint32_t, 9>;
-extern FormationIds g_in_battle_my_battle_array;  // of a replay
+extern FormationIds g_in_battle_my_battle_array;
 extern FormationIds g_in_battle_enemy_battle_array;
 
 // --- how battles are played
@@ -66,4 +66,5 @@ FormationIds Get_Real_Battle_Array();
 // Removes cards that the player no longer owns from the team, with their equipment.
 void CheckAncientBattleTeam(OneTeam& team);
 
-// Part of the fixed interface, though nothing here calls it: `Get_Real_Battle_Array`.
+// Part of the fixed interface, though nothing here uses them: `Get_Real_Battle_Array`,
+// `g_in_battle_my_battle_array`.

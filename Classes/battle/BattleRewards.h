@@ -6,10 +6,10 @@
 #include "Classes/core/BattleGains.h"
 #include "Classes/ui/Things.h"
 
-int mostKills(const BattleProgress& record);  // the attacker's best card; the server lists it last
+int mostKills(const BattleProgress& record);  // by one card of the attacker; the server lists them last
 std::string starBonusText(int stars);
 
 // Returns the gold without the bonus for stars, and that bonus: "50  (+51)".
 std::string goldText(int gain, int stars);
-// The kind of thing, for its picture and its details.
+// Translates the kind of a gain for `pictureOf` and `openDetails`.
 Thing kindOf(const BattleGains::Thing& gain);

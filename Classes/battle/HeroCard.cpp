@@ -90,7 +90,7 @@ bool HeroCard::initWithCardData(const CardData& card, Node* stage) {
     m_character->addChild(m_superCard);
 
     const Size frame = m_superCard->plateSize();
-    loadSheet("life_bars.plist");  // both halves in one texture
+    loadSheet("life_bars.plist");  // the bar and its background in one texture: fewer draw calls
     const auto addBar = [&](const char* key, float width, Point place, int z) {
         const auto bar = create_sprite(key);
         if (!bar)
@@ -340,7 +340,7 @@ void HeroCard::clearAllBuffs() {
     showBuffDisplay();
 }
 
-// Does nothing for a fallen card, which must keep its cross even if a buff ends.
+// Does nothing for a dead card: it shows a cross, which must stay even if a buff ends.
 void HeroCard::showBuffDisplay() {
     if (m_lifeStatus != 0)
         return;

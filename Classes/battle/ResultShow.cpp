@@ -68,7 +68,7 @@ void ResultShow::showStar(Node& screen, int star, float wait) {
     const auto animation = CreateAnimation(LookupAnimationConfigByName("print_star"), kStays, wait);
     if (!animation)
         return;
-    animation->setScale(0.75f);  // side by side
+    animation->setScale(0.75f);  // small enough for three stars side by side
     animation->setPosition(249 + 68 * static_cast<float>(star), 460);
     screen.addChild(animation);
 }

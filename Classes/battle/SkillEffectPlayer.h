@@ -47,8 +47,8 @@ public:
     // --- what the tables say about an attack
     const S_EffectConfig& getEffectConfig() const;  // a plain blow if there is none
     static const S_Phrase* getPharseFormConfig(const S_EffectConfig& effect, std::string_view name);
-    // Makes one node with all animations of a phrase. It removes itself when they are over, or with `stays`
-    // is removed with its parent. Null if the phrase shows nothing.
+    // Makes one node with all animations of a phrase, which is a phase such as "launch". It removes itself
+    // when they are over, or with `stays` is removed with its parent. Null if the phrase shows nothing.
     static Ref<Node> makePhraseByConfig(const S_EffectConfig& effect, std::string_view name,
                                         bool stays = false, float delay = 0);
     static void playPhraseSound(const S_Phrase* phrase);

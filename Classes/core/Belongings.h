@@ -24,7 +24,8 @@ struct Belongings {
 struct Gained {
     Gained() = default;
     explicit Gained(const Belongings& before);
-    // The text of a toast that names one of the gains, the same for every gift; empty when there is none.
+    // Returns a toast's text that names one gain: an item if there is one, else gear, a card or a currency.
+    // Empty if nothing was gained.
     std::string news() const;
 
     long long gems = 0, gold = 0, honor = 0;

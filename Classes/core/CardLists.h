@@ -19,11 +19,11 @@ bool isPurpleCard(std::uint32_t cardId);
 bool isOrangeCard(std::uint32_t cardId);
 bool isMaxLevelCard(std::uint32_t cardId);
 bool isExperienceCard(std::uint32_t cardId);
-bool cannotTrain(std::uint32_t cardId);
+bool cannotTrain(std::uint32_t cardId);  // `isTrainCard` means the same, whatever its name says
 inline bool isTrainCard(std::uint32_t cardId) {
     return cannotTrain(cardId);
 }
-bool isChickenCard(std::uint32_t cardId);
+bool isChickenCard(std::uint32_t cardId);  // a hen: only good for selling
 
 // Team members first, then others by quality, level and config id; monsters as the weakest, or left out.
 IdList GetHeroSortedAllID(bool descending, bool withMonsters);

@@ -50,7 +50,7 @@ const SceneRow* findRow(SCENE_ID id) {
 }
 
 // Whether the table names a screen without a function that makes it.
-bool isNotBuiltYet(SCENE_ID id) {
+bool hasNoScreen(SCENE_ID id) {
     const SceneRow* row = findRow(id);
     return row && *row->name && !row->make;
 }
@@ -77,7 +77,7 @@ public:
     void onEnter() override {
         Node::onEnter();
         update(0);
-        playMusic(kTitleMusic);  // keeps the music that the new screen may have started
+        playMusic(kTitleMusic);  // does nothing if the new screen plays music of its own
     }
 
 private:
@@ -140,7 +140,7 @@ void GameSceneManager::setTable(std::span<const SceneRow> rows, std::span<const 
 
 bool GameSceneManager::refuses(SCENE_ID& id) {
     const SCENE_ID wanted = id;
-    if (isNotBuiltYet(wanted)) {
+    if (hasNoScreen(wanted)) {
         ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
         return true;
     }

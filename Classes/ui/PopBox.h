@@ -29,7 +29,7 @@ public:
     bool touchBegan(Touch&) override { return true; }
 };
 
-// Whether anything that takes every touch lies over the screen: a box, the chat, shut doors, a wait.
+// Whether anything that takes every touch lies over the screen: a box, the chat, a wait, a search's doors.
 bool isBoxOpen();
 
 class PopBox : public ModalLayer, public DesignerOwner {

@@ -4,7 +4,7 @@ package platform;
 public final class Launcher {
     private Launcher() {}
 
-    /** First call: launches the application. Later calls: the drawing context was lost. */
+    /** Launches the application. Later calls restore its pictures after the drawing context was lost. */
     static native void startRenderer(int width, int height);
 
     /** False once the game has ended. */

@@ -8,7 +8,7 @@
 
 class AnnounceConfig : public Table<AnnounceConfig> {
 public:
-    // Keeps the keys that a newer file doesn't have.
+    // Adds the file's templates to those already loaded, and replaces those with the same key.
     bool LoadAnnounceConfig(const std::string& path);
     // The rich text, up to its last coloured word and the mark after it. False when the key is absent.
     bool getTemplateWithKey(const std::string& key, std::string& text) const;

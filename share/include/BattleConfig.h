@@ -46,7 +46,7 @@ struct S_FieldConfig {
 
 class BattleConfig : public Table<BattleConfig> {
 public:
-    // Keeps the battles that a newer file doesn't have.
+    // Adds the file's battles to those already loaded, and replaces those with the same id.
     bool LoadBattleConfig(const std::string& path);
 
     const S_BattleConfig* FindBattle(int id) const;

@@ -23,7 +23,7 @@ class BuffConfig : public Table<BuffConfig> {
 public:
     using Buffs = std::unordered_map<int, S_BuffConfig>;
 
-    // Keeps the buffs that a newer file doesn't have.
+    // Adds the file's buffs to those already loaded, and replaces those with the same id.
     bool LoadBuffConfig(const std::string& path);
     bool LoadLowBuffConfig(const std::string& path);
     const S_BuffConfig* FindBuffConfig(int id) const { return find(m_buffs, id); }  // null when absent

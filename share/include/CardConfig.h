@@ -101,7 +101,7 @@ struct S_CardCompose {
 
 class CardConfig : public Table<CardConfig> {
 public:
-    // Keeps the cards that a newer file doesn't have.
+    // Adds the file's cards to those already loaded, and replaces those with the same id.
     bool LoadCardConfig(const std::string& path);     // "card.xml"
     bool LoadCardDecompose(const std::string& path);  // "CardDecompose.xml"
     bool LoadCardCompose(const std::string& path);    // "CardCompose.xml"

@@ -19,7 +19,7 @@ struct S_ItemConfig {
 
 class CItemConfig : public Table<CItemConfig> {
 public:
-    // Keeps the items that a newer file doesn't have.
+    // Adds the file's items to those already loaded, and replaces those with the same id.
     bool LoadItemConfig(const std::string& path);
     const S_ItemConfig* FindItemConfigByID(int id) const;
     const std::unordered_map<int, S_ItemConfig>& GetAllItemConfig() const { return m_rows; }

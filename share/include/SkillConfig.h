@@ -35,7 +35,7 @@ struct S_SkillLevelUpMaterial {
 
 class SkillConfig : public Table<SkillConfig> {
 public:
-    // Keeps the rows that a newer file doesn't have, and replaces those with an equal key.
+    // These add the file's rows to those already loaded, and replace those with the same key.
     bool LoadSkillConfig(const std::string& path);              // "skill.xml"
     bool LoadSkillLevelUpConfig(const std::string& path);       // "CardLevel2SkillLeve.xml"
     bool LoadEquipSkillLevelupConfig(const std::string& path);  // "EquipLevel2SkillLeve.xml"

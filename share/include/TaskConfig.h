@@ -41,7 +41,7 @@ struct S_TaskConfig {
 
 class CTaskConfig : public Table<CTaskConfig> {
 public:
-    // Keeps the tasks that a newer file doesn't have.
+    // Adds the file's tasks to those already loaded, and replaces those with the same id.
     bool LoadTaskConfig(const std::string& path);
     const S_TaskConfig* GetTaskConfig(int id) const;  // null when absent
     // Reads the one or two numbers of the task's event. An output without a number is left unchanged.

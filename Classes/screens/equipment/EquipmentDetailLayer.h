@@ -1,4 +1,5 @@
-// The page of a piece of equipment that the player owns, or of a kind; `equipDetailState()` says which.
+// Describes a piece of equipment that the player owns, or a kind of equipment: `equipDetailState()` says
+// which.
 #pragma once
 
 #include "Classes/core/state/DetailState.h"

@@ -1,4 +1,4 @@
-// The drops of a tower battle: equipment and items fly out of the leader, one after the other, and fade.
+// The drops of a tower battle: equipment and items fly up from the player's leader, one by one, and fade.
 #pragma once
 
 #include <utility>

@@ -1,4 +1,4 @@
-// The war reports.
+// The page of war reports: the arena's latest battles.
 #include "Classes/screens/pvp/PVPLog.h"
 
 #include "Classes/core/state/PvpState.h"

@@ -1,4 +1,4 @@
-// The war reports: who attacked whom, the result, and which defeats can still be avenged.
+// The arena's war reports: the player's latest battles, and which defeats can still be avenged.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

@@ -158,6 +158,7 @@ void PVPWinLayer::touchEnded(Touch&) {
     if (std::exchange(m_hasLeft, true))
         return;
     leave();
-    if (GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_PVP_WIN)  // not left
+    if (GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() ==
+        SCENE_PVP_WIN)  // `leave` opened no page
         JumpScene(SCENE_HOME);
 }

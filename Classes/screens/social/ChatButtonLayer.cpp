@@ -37,7 +37,7 @@ Point usualPlace(SCENE_ID scene) {
     return {scene == SCENE_EQUIP_ARMY ? 458.0f : 96.0f, y};  // the team's name begins further left there
 }
 
-// True if something modal is visible: a box, shut doors, or the cover of a request.
+// True if something modal is visible: a box, the doors of a search, or the cover of a request.
 bool hasCover(const Node& page) {
     return page.isVisible() &&
            ((page.isModal() && page.opacity() > 0) ||
@@ -71,7 +71,7 @@ bool ChatButtonLayer::init() {
     return true;
 }
 
-// Hides the button on screens that are shown only once (results, stories, tutorials) and before the login.
+// Hides the button before the login, on the formation, and on results, stories and tutorials.
 void ChatButtonLayer::onEnter() {
     constexpr SCENE_ID kHiddenOn[] = {SCENE_FORMATION,         SCENE_REWARD,
                                       SCENE_LEVEL_UP,          SCENE_LOTTERY_ANIMATION,
