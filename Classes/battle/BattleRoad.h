@@ -1,7 +1,7 @@
 // Starts a battle's playback and sets which screens follow: result, new level, rewards, and the page that the
 // player came from.
 //
-// Each of these plays a record (mostly `g_battle_info`) and resets what the battle before has set.
+// Each start plays a record (mostly `g_battle_info`) and resets what the battle before has set.
 #pragma once
 
 #include <functional>

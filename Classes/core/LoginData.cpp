@@ -12,8 +12,8 @@
 
 namespace {
 
-// Returns the requests for everything that a new day renews. Pages are redrawn when the map's rewards and the
-// friends arrive, so all other values are requested before these.
+// Returns the requests for everything that a new day renews. The list of stages is redrawn when the places'
+// rewards arrive, and that of friends when they do: what else these pages show is requested before.
 std::vector<Question> todaysQuestions() {
     using enum e_command;
     const auto with = [](e_command question, const auto& record) {

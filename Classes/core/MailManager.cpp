@@ -93,8 +93,8 @@ void MailManager::getNewMail() {
     if (m_badge)
         m_badge();
     m_hasNewMail = m_isOutdated = true;
-    if (m_list)
-        m_list();
+    if (m_askForMails)
+        m_askForMails();
 }
 
 void MailManager::updatePlayerData(const AckMailAnnex& reply) {
@@ -131,5 +131,5 @@ void MailManager::clearMailManager() {
     m_mails.clear();
     m_readingId.clear();
     m_hasNewMail = m_isOutdated = false;
-    m_badge = m_list = nullptr;
+    m_badge = m_askForMails = nullptr;
 }

@@ -41,7 +41,7 @@ public:
     void registerWithTarget(std::function<void()> badge) { m_badge = std::move(badge); }
     void unRegister() { m_badge = nullptr; }
     // Sets the callback with which an open page requests the letters again when new ones have arrived.
-    void whenMailComes(std::function<void()> ask) { m_list = std::move(ask); }
+    void whenMailComes(std::function<void()> ask) { m_askForMails = std::move(ask); }
 
     // Adds an attachment's contents to the player's possessions and shows them in a toast.
     void updatePlayerData(const AckMailAnnex& reply);
@@ -56,7 +56,7 @@ private:
     std::string m_readingId;
     bool m_hasNewMail = false;
     bool m_isOutdated = false;  // new mail has come since the list was received
-    std::function<void()> m_badge, m_list;
+    std::function<void()> m_badge, m_askForMails;
 };
 
 // Part of the fixed interface, though nothing here calls them: `sortMailList`, `getAnnexName`.

@@ -25,9 +25,9 @@ struct S_EffectConfig {
 
 class EffectConfig : public Table<EffectConfig> {
 public:
-    bool LoadConfig(const std::string& path);        // "effect.xml": everything; the others are empty then
+    bool LoadConfig(const std::string& path);        // "effect.xml": all details. Empties the other two
     bool LoadOptimConfig(const std::string& path);   // "effect_optim.xml"
-    bool LoadLowestConfig(const std::string& path);  // "effect_low.xml": the least
+    bool LoadLowestConfig(const std::string& path);  // "effect_low.xml": the fewest details
 
     const S_EffectConfig* FindConfig(int skillId) const { return find(m_full, skillId); }
     const S_EffectConfig* FindConfigWithOptim(int skillId) const { return find(m_optimised, skillId); }

@@ -15,7 +15,7 @@ struct HeroStats {
 // What a player adds to the values of each of his heroes.
 struct PlayerBonus {
     S_TujianPlus album = {};                  // the album's, for heroes of this type
-    int strength = 0, agile = 0, wisdom = 0;  // by the player's level
+    int strength = 0, agile = 0, wisdom = 0;  // from the player's level and a helper
 };
 
 HeroStats statsOf(const CardData& hero, const std::vector<EquipData>& worn, const PlayerBonus& bonus);

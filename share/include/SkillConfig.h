@@ -51,7 +51,7 @@ public:
     int GetMaxDefinedEquipSkillLevel() const;
     const S_SkillLevelUpMaterial* FindSkillUpMaterialConfig(int skillLevel, int skillno, int type) const;
     const std::vector<ItemData>* FindMaterials(int skillLevel, int skillno, int type) const;
-    // True when a card of this level may use the skill.
+    // True when a card of this level may use the skill. `IsSkillLock` means the same, whatever its name says.
     bool isSkillOpen(int cardLevel, int skillLevel, int quality) const;
     bool IsSkillLock(int cardLevel, int skillLevel, int quality) const {
         return isSkillOpen(cardLevel, skillLevel, quality);

@@ -69,7 +69,7 @@ enum e_BuffId {
     BUFF_THORNS = 109,    // gives damage back
     BUFF_WARD = 110,      // more defence against magic
     BUFF_FOCUS = 111,     // more magic attack
-    BUFF_DRAIN = 112,     // keeps damage as life
+    BUFF_DRAIN = 112,     // gains life from its damage
     BUFF_OPENING = 189,   // acts before the first round; a skill that carries it has to start later
 };
 

@@ -15,7 +15,7 @@ struct FriendDetail : Record<FriendDetail> {
     std::uint32_t lastLoginTime = 0;
     std::string name;
     CardData leaderCard;
-    std::uint32_t bonusKind = 0;  // 2 power, else an attribute
+    std::uint32_t bonusKind = 0;  // 1 strength, 2 agility, 3 wisdom
     std::uint32_t bonusValue = 0;
     std::uint32_t powerWaiting = 0;
     std::uint32_t powerAccepted = 0;
