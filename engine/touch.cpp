@@ -18,7 +18,8 @@ constexpr double kRested = 0.05;      // seconds without movement: lifting the f
 constexpr double kRemembered = 0.08;  // seconds of the finger's way that tell its speed
 // Seconds. `kTremble`: two taps on purpose are further apart. `kGlance`: to notice a new control.
 // `kTapsOn`: a longer pause ends a series of taps. `kImpatient`: a burst of taps this long orders once.
-constexpr double kTremble = 0.12, kGlance = 0.2, kTapsOn = 0.8, kImpatient = 0.65;
+// `kBurst`: the longest pause between two taps of a burst, and of a slow double tap.
+constexpr double kTremble = 0.12, kGlance = 0.2, kTapsOn = 0.8, kImpatient = 0.65, kBurst = 0.4;
 constexpr double kNotYet = std::numeric_limits<double>::infinity(), kNever = -1000;
 
 bool takesAll(const Node& node) {
@@ -95,6 +96,8 @@ struct TouchDispatcher::Taps {
         double pressedAt;
         double goneAt;            // the first frame without `pressed`
         bool hasOrdered = false;  // `pressed` has sent an order
+        // Seconds without a tap on `control` after `goneAt`.
+        double restFor(const SeenControl& control) const;
     };
     const Tap* tapAt(Point place) const;
     bool trembles(Point place, double now) const;
@@ -105,6 +108,7 @@ struct TouchDispatcher::Taps {
     std::vector<Node*> inSight;  // the controls of the latest frame
     std::uint64_t changes = 0;   // `Node::changes()` at that frame
     std::vector<Tap> latest;     // one for each place
+    double pressedAt = kNever;   // the latest press, whose order may still wait for its answer
 };
 
 TouchDispatcher::TouchDispatcher() : m_taps(std::make_unique<Taps>()) {}
@@ -186,15 +190,23 @@ bool TouchDispatcher::Taps::isMeant(Node& handler, Point place, double now) cons
     if (wasFirst && now < tap->at + kTapsOn && costsSomething(&handler))
         return false;
     const bool isImpatient = tap && tap->hasOrdered && now < tap->pressedAt + kImpatient;
-    if (isImpatient && now < tap->at + kSecondTap)
+    if (isImpatient && now < tap->at + kBurst)
         return false;
     const double restsFrom = !tap ? kNever : wasFirst ? std::max(tap->goneAt, sight.placed) : tap->goneAt;
-    return now >= sight.since + kGlance && now >= restsFrom + kSecondTap;
+    return now >= sight.since + kGlance && now >= restsFrom + (tap ? tap->restFor(sight) : 0);
+}
+
+// The longer an answer takes, the likelier the next tap was begun without having seen it.
+double TouchDispatcher::Taps::Tap::restFor(const SeenControl& control) const {
+    const bool ordersAgain = hasOrdered && pressed && control.isThere(*pressed);
+    return ordersAgain ? std::clamp(goneAt - pressedAt, kGlance, kSecondTap) : kSecondTap;
 }
 
 // A tap that has pressed nothing continues the series before it.
 void TouchDispatcher::Taps::remember(Point place, const std::optional<SeenControl>& pressed, double now) {
     Tap tap{place, now, now, pressed, pressed ? now : kNever, kNever};
+    if (pressed)
+        pressedAt = now;
     if (const Tap* const before = tapAt(place)) {
         if (now < before->at + kTapsOn)
             tap.began = before->began;
@@ -207,7 +219,8 @@ void TouchDispatcher::Taps::remember(Point place, const std::optional<SeenContro
     }
     std::erase_if(latest, [&](const Tap& other) {
         return isSamePlace(place, other.place) ||
-               now >= std::max(other.at + kTapsOn, other.goneAt + kSecondTap);
+               (other.pressedAt != pressedAt &&
+                now >= std::max(other.at + kTapsOn, other.goneAt + kSecondTap));
     });
     latest.push_back(std::move(tap));
     changes = 0;  // checks the controls again: some changes aren't counted
@@ -229,7 +242,7 @@ void TouchDispatcher::pictureShown(double now) {
 }
 
 void TouchDispatcher::somethingChanges() {
-    const auto press = std::ranges::max_element(m_taps->latest, {}, &Taps::Tap::pressedAt);
+    const auto press = std::ranges::find(m_taps->latest, m_taps->pressedAt, &Taps::Tap::pressedAt);
     if (press == m_taps->latest.end())
         return;
     press->goneAt = kNotYet;

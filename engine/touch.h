@@ -22,8 +22,8 @@
 // A button that pays at once (`costsSomething`) ignores a series of taps that began at its place before it
 // appeared there, until the player pauses for 0.8 s.
 //
-// Where a tap has ordered something (`somethingChanges`), no tap counts for 0.35 s after the answer. Nor does
-// a burst, with less than 0.35 s between its taps, for 0.65 s: three impatient taps order once.
+// Where a tap has ordered something (`somethingChanges`), no tap counts for 0.2 to 0.35 s after the answer,
+// nor a burst, with less than 0.4 s between its taps, for 0.65 s: three impatient taps order once.
 //
 // These delays don't apply to drags: a refused touch is offered again once the finger has moved `kRoll`.
 #pragma once

@@ -38,6 +38,14 @@ struct Claimer : Node {
     Point speed;
 };
 
+// Takes all touches, as a wait for the server does.
+struct WaitNode : Layer {
+    WaitNode() { listenToTouches(INT_MIN, true); }
+    bool isModal() const override { return true; }
+    bool coversAll() const override { return true; }
+    bool touchBegan(Touch&) override { return true; }
+};
+
 constexpr int kMin = INT_MIN;
 const Rect kWhole(0, 0, 640, 1136), kRow(0, 500, 640, 100), kSpot(280, 520, 60, 60), kAway(0, 0, 640, 400);
 
@@ -415,6 +423,36 @@ TEST_F(TouchTest, QuickTapsCountOnAnUnchangedButtonOnly) {
     fingers::frame();
     tapOn(2);
     EXPECT_EQ(below, 1);
+}
+
+// A button that pays: the next tap pays again only if the player can have seen the answer, and isn't the
+// second half of a double tap. Meanwhile he may tap beside the button to see whether the game still reacts.
+TEST_F(TouchTest, AnOrderIsRepeatedOnPurposeOnly) {
+    const Point place{320, 300};
+    int ordered = 0;
+    addButton(*stage, place, [&] { ++ordered; });
+    fingers::look();
+    const struct {
+        double answer, next;  // seconds after the first tap
+        int orders;
+    } cases[] = {{0.05, 0.3, 1}, {0.05, 0.38, 1}, {0.1, 0.44, 2}, {0.5, 0.75, 1},
+                 {0.5, 0.95, 2}, {1.5, 1.75, 1},  {1.5, 1.95, 2}};
+    for (const auto& [answer, next, orders] : cases) {
+        play(2);
+        const double begin = steadySeconds();
+        fingers::tapAtOnce(place);
+        const auto wait = create<WaitNode>();
+        stage->addChild(wait);
+        play(begin + answer - 0.1 - steadySeconds());
+        if (answer > 1)
+            fingers::tapAtOnce({100, 900});
+        play(begin + answer - steadySeconds());
+        wait->removeFromParent();
+        director().touches().somethingChanges();
+        play(begin + next - steadySeconds());
+        fingers::tapAtOnce(place);
+        EXPECT_EQ(std::exchange(ordered, 0), orders) << "answer after " << answer << ", tap after " << next;
+    }
 }
 
 TEST_F(TouchTest, AButtonThatAppearsUnderTheThumbTakesNoTapAtFirst) {
