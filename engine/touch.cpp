@@ -198,7 +198,7 @@ bool TouchDispatcher::Taps::isMeant(Node& handler, Point place, double now) cons
 
 // The longer an answer takes, the likelier the next tap was begun without having seen it.
 double TouchDispatcher::Taps::Tap::restFor(const SeenControl& control) const {
-    const bool ordersAgain = hasOrdered && pressed && control.isThere(*pressed);
+    const bool ordersAgain = hasOrdered && pressed && control.isUnmoved(*pressed);
     return ordersAgain ? std::clamp(goneAt - pressedAt, kGlance, kSecondTap) : kSecondTap;
 }
 
