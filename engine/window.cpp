@@ -23,7 +23,8 @@ namespace {
 struct Keyboard {
     KeyboardUser* user = nullptr;
     std::string composed;
-    std::string committed;  // inserted before the input method has sent it: dropped when it arrives
+    std::string committed;   // inserted before the input method has sent it: dropped when it arrives
+    bool isAwaited = false;  // committed in this frame: it arrives after all keys of the frame
 
     void compose(const std::string& text) {
         if (!text.empty())
@@ -43,6 +44,7 @@ struct Keyboard {
         if (!user || composed.empty())
             return false;
         committed = std::exchange(composed, {});
+        isAwaited = true;
         user->insertText(committed);
         if (user)
             user->compose("");
@@ -162,6 +164,7 @@ private:
         SDL_Event event;
         while (SDL_PollEvent(&event))
             take(event);
+        keyboard.isAwaited = false;
     }
 
     Point fromMouse(int x, int y) const {
@@ -195,7 +198,8 @@ private:
         const bool isModifier = key.scancode >= SDL_SCANCODE_LCTRL && key.scancode <= SDL_SCANCODE_RGUI;
         if (isModifier)
             return;
-        keyboard.committed.clear();
+        if (!keyboard.isAwaited)
+            keyboard.committed.clear();
         keyboard.commit();
         KeyboardUser* const user = keyboard.user;
         if (!user)
