@@ -263,6 +263,7 @@ void EvolutionFactory::evolve() {
 void EvolutionFactory::OnEvolutionResultCallback(EvolveResult& reply) {
     if (!reply.success)
         return;
+    m_isEvolved = true;
     const std::string name = CardConfig::GetInstance()->GetName(static_cast<int>(reply.card.configId));
     m_stage.show(reply.card);
     m_stage.veil();
@@ -273,6 +274,11 @@ void EvolutionFactory::OnEvolutionResultCallback(EvolveResult& reply) {
     after(kShareDelay, [name, quality = static_cast<int>(reply.card.quality)] {
         socialHooks().share(kCardShare, quality, name);
     });
+}
+
+void EvolutionFactory::OnMyCardsCallBack(MyCards&) {
+    if (!m_isEvolved)
+        showCard();
 }
 
 // The materials fly into the hero, then the new form appears.

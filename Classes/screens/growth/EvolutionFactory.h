@@ -13,6 +13,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnEvolutionResultCallback(EvolveResult& reply) override;
+    void OnMyCardsCallBack(MyCards&) override;
 
 private:
     // The hero before or after.
@@ -46,4 +47,5 @@ private:
     Ref<TextLabel> m_name, m_takes, m_lastForm, m_evolved;
     Ref<Node> m_arrows, m_beforeSide, m_afterSide;
     Ref<ControlButton> m_evolutionButton;
+    bool m_isEvolved = false;  // the page shows the new form until the player leaves
 };
