@@ -11,6 +11,7 @@
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/TodaysPrice.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/Numbers.h"
@@ -119,19 +120,24 @@ private:
 };
 
 // Offers all the extensions needed, at their total price. If the player lacks the gems, offers those instead.
-void offerRoom(Node& screen, const Bag& bag, std::size_t missing, std::function<void()> refresh) {
+void offerRoom(Node& screen, const Bag& bag, std::size_t missing, const std::function<void()>& refresh) {
     const int extensions = extensionsFor(bag, missing), price = priceOf(bag, extensions);
-    const auto buy = [&screen, bag, extensions, price, refresh = std::move(refresh)] {
+    const auto buy = [&screen, bag, extensions, price, refresh] {
         if (g_my_player_info.gems < price)
             return offerGems();
         const auto purchase = create<BagPurchase>(bag, extensions, refresh);
         screen.addChild(purchase);
         purchase->buy();
     };
+    const auto agree = [&screen, bag, missing, extensions, price, refresh, buy] {
+        payAsShown(
+            screen, price, [bag, extensions] { return priceOf(bag, extensions); }, buy,
+            [&screen, bag, missing, refresh] { offerRoom(screen, bag, missing, refresh); });
+    };
     ShowAlertView({.text = (extensions > 1 ? formatText(LocalizedText("bag_places_missing"), missing) : "") +
                            formatText(LocalizedText(bag.question), price, extensions * bag.room),
                    .parent = &screen,
-                   .buttons = {{LocalizedText("alertview_confirm"), buy},
+                   .buttons = {{LocalizedText("alertview_confirm"), agree},
                                {LocalizedText("alertview_cancel"), nullptr}}});
 }
 
@@ -173,11 +179,11 @@ int priceOfEquipRoom() {
 }
 
 void offerCardRoom(Node& screen, std::function<void()> refresh) {
-    offerRoom(screen, cardBag(), 1, std::move(refresh));
+    offerRoom(screen, cardBag(), 1, refresh);
 }
 
 void offerEquipRoom(Node& screen, std::function<void()> refresh) {
-    offerRoom(screen, gearBag(), 1, std::move(refresh));
+    offerRoom(screen, gearBag(), 1, refresh);
 }
 
 bool isCardBagFull(Node& screen, std::size_t more, const char* words) {

@@ -113,10 +113,7 @@ void payment(const Case&) {
 }
 
 void swords(const Case& it) {
-    offerSwords([page = Weak<Node>(&it.page)] {
-        if (page)
-            buySwords(*page);
-    });
+    offerSwords(it.page);
 }
 
 void unclaimedBets(const Case&) {

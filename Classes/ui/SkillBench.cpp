@@ -8,6 +8,7 @@
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SkillRow.h"
+#include "Classes/ui/TodaysPrice.h"
 #include "share/include/MaterialPrice.h"
 #include "share/include/SkillConfig.h"
 
@@ -67,7 +68,10 @@ void SkillBench::bind(Bindings& file) {
     });
     file.button("returnCallback", leadBack(m_list));
     file.button("levelUpCallback", [this] { raise(); });
-    file.button("fillSkillMaterialCallback", [this] { offerMaterials(); });
+    file.button("fillSkillMaterialCallback", [this] {
+        playClick();
+        offerMaterials();
+    });
     file.button("clickItemCallBack", [this](ControlButton& sender, int) {
         for (std::size_t i = 0; i < m_materials.size(); ++i)
             if (m_slots[i].button == &sender)
@@ -192,18 +196,31 @@ void SkillBench::showRaised() {
 
 // --- buying missing materials
 
-void SkillBench::offerMaterials() {
-    playClick();
+int SkillBench::priceOfMissing() const {
     int price = 0;
-    for (const ItemData& item : m_missing)
-        price += CMaterialPrice::GetInstance()->GetMaterialPrice(item.itemId) * item.count;
-    ShowAlertView(formatText(LocalizedText("OneKeyFillSkillUpMatericalTip"), price),
-                  {{LocalizedText(buyTitle()), [this, price] { buyMaterials(price); }},
-                   {LocalizedText("alertview_cancel"), nullptr}});
+    for (const ItemData& item : upgrade().materials)
+        price += CMaterialPrice::GetInstance()->GetMaterialPrice(item.itemId) *
+                 std::max(0, item.count - heldItems(item.itemId));
+    return price;
 }
 
-void SkillBench::buyMaterials(int price) {
-    if (price > g_my_player_info.gems)
+void SkillBench::offerMaterials() {
+    const int price = priceOfMissing();
+    const auto agree = [this, price] {
+        payAsShown(
+            *this, price, [this] { return priceOfMissing(); }, [this] { buyMaterials(); },
+            [this] {
+                showUpgrade();
+                if (!m_missing.empty())
+                    offerMaterials();
+            });
+    };
+    ShowAlertView(formatText(LocalizedText("OneKeyFillSkillUpMatericalTip"), price),
+                  {{LocalizedText(buyTitle()), agree}, {LocalizedText("alertview_cancel"), nullptr}});
+}
+
+void SkillBench::buyMaterials() {
+    if (priceOfMissing() > g_my_player_info.gems)
         return offerGems();
     requestOnce(*this, e_command::buyMaterials, m_whose, {}, [this] { showUpgrade(); });
     enable(m_buyBtn, false);

@@ -56,8 +56,9 @@ private:
     void showPanels(const SkillUpgrade& upgrade);
     void showMaterials(const SkillUpgrade& upgrade);
     void raise();
+    int priceOfMissing() const;  // in gems
     void offerMaterials();
-    void buyMaterials(int price);
+    void buyMaterials();
 
     const std::string m_layoutKey;
     const ReqAddMaterial m_whose;

@@ -1,23 +1,75 @@
 // The arena's swords and the shield.
 #include "Classes/ui/Swords.h"
 
-#include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/Things.h"
+#include "Classes/ui/TodaysPrice.h"
 
-void offerSwords(std::function<void()> buy) {
-    ShowAlertView(
-        LocalizedText("PVPSowrdNotEnought") + currencyAmount(pvpState().m_selfInfo.refillPrice, "rmbText"),
-        {{LocalizedText("PVPSowrdRechargeBtn1"), [] { JumpScene(SCENE_MAP); }},
-         {LocalizedText("PVPSowrdRechargeBtn2"), std::move(buy)},
-         {LocalizedText("alertview_cancel"), nullptr}});
+namespace {
+
+// Asks for the arena's rank, which contains the price of swords, then calls `show`.
+class PriceQuestion : public Node, public IEventObserver {
+public:
+    explicit PriceQuestion(std::function<void()> show) : m_show(std::move(show)) { hearReplies(*this); }
+    void OnAckSelfRankInfoCallback(AckSelfRankInfo&) override {
+        removeFromParent();
+        m_show();
+    }
+    void OnQuestErrorCallback(ErrorNo&) override { removeFromParent(); }
+
+private:
+    const std::function<void()> m_show;
+};
+
+// Calls `show` when the price is known. It is asked for first if a new day, or a purchase on another device,
+// may have changed it.
+void withPrice(Node& screen, std::function<void()> show) {
+    if (!pvpState().isPriceOld)
+        return show();
+    screen.addChild(create<PriceQuestion>(std::move(show)));
+    request(screen, e_command::getOwnRank);
 }
 
-void buySwords(Node& screen, std::function<void()> refresh) {
-    if (g_my_player_info.gems < pvpState().m_selfInfo.refillPrice)
-        return offerGems();
-    requestOnce(screen, e_command::refillSwords, {}, std::move(refresh));
+int shownPrice() {
+    return pvpState().m_selfInfo.refillPrice;
+}
+
+// Returns the callback of a box that shows the present price. If the price has changed by then, another box
+// asks again.
+std::function<void()> purchase(Node& screen, std::function<void()> refresh) {
+    const auto pay = [&screen, refresh] {
+        if (g_my_player_info.gems < shownPrice())
+            return offerGems();
+        requestOnce(screen, e_command::refillSwords, {}, refresh);
+    };
+    return [&screen, pay, refresh = std::move(refresh), shown = shownPrice()] {
+        payAsShown(
+            screen, shown, [] { return pvpState().isPriceOld ? -1 : shownPrice(); }, pay,
+            [&screen, refresh] { refillSwords(screen, refresh); });
+    };
+}
+
+}  // namespace
+
+void offerSwords(Node& screen, std::function<void()> refresh) {
+    withPrice(screen, [&screen, refresh = std::move(refresh)] {
+        ShowAlertView(LocalizedText("PVPSowrdNotEnought") + amountOf(Thing::gems, shownPrice()),
+                      {{LocalizedText("PVPSowrdRechargeBtn1"), [] { JumpScene(SCENE_MAP); }},
+                       {LocalizedText("PVPSowrdRechargeBtn2"), purchase(screen, refresh)},
+                       {LocalizedText("alertview_cancel"), nullptr}});
+    });
+}
+
+void refillSwords(Node& screen, std::function<void()> refresh) {
+    if (swordsHeld() >= std::max(1, pvpState().m_selfInfo.swordMax))
+        return showNotice(LocalizedText("ReStoreChallengeSwordMax"));
+    withPrice(screen, [&screen, refresh = std::move(refresh)] {
+        ShowAlertView(LocalizedText("ReStoreChallengeSword") + amountOf(Thing::gems, shownPrice()),
+                      {{LocalizedText("alertview_confirm"), purchase(screen, refresh)},
+                       {LocalizedText("alertview_cancel"), nullptr}});
+    });
 }
 
 void showShield(Node* sign, Label* time) {

@@ -8,9 +8,10 @@
 #include "Classes/net/records/PvpMessages.h"
 #include "engine/label.h"
 
-// Says that no sword is left. The player can find some on the map, or refill them all for gems (`buy`).
-void offerSwords(std::function<void()> buy);
-void buySwords(Node& screen, std::function<void()> refresh = {});
+// Says that no sword is left. The player can find some on the map, or refill them all for gems.
+void offerSwords(Node& screen, std::function<void()> refresh = {});
+// Offers to refill all swords for gems, unless none is missing.
+void refillSwords(Node& screen, std::function<void()> refresh = {});
 
 // Shows how long the player is protected; hides both parts if he isn't. To be called every second.
 void showShield(Node* sign, Label* time);

@@ -1,5 +1,5 @@
-// Takes payments whose terms a new day changes: the second purchase of a day costs more than the first, and
-// midnight brings other guests.
+// Takes payments whose terms may change while the player looks at them: each purchase makes the next one
+// dearer, also one on another device, and midnight resets prices and brings other guests.
 #pragma once
 
 #include <functional>

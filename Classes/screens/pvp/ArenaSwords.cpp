@@ -20,7 +20,10 @@ void ArenaSwords::bind(Bindings& file, const char* count) {
     file.member(count, m_count);
     file.member("sheild", m_shield);
     file.member("sheildtime", m_shieldTime);
-    file.button("OnRestoreButtonClicked", [this] { askToFillUp(); });
+    file.button("OnRestoreButtonClicked", [this] {
+        playClick();
+        refillSwords(*parent(), afterPurchase());
+    });
 }
 
 void ArenaSwords::onEnter() {
@@ -35,35 +38,8 @@ void ArenaSwords::refresh() {
 
 // --- buying swords
 
-void ArenaSwords::askToFillUp() {
-    playClick();
-    if (swordsHeld() >= std::max(1, pvpState().m_selfInfo.swordMax))
-        return showNotice(LocalizedText("ReStoreChallengeSwordMax"));
-    offer([this] {
-        ShowAlertView(
-            LocalizedText("ReStoreChallengeSword") + amountOf(Thing::gems, pvpState().m_selfInfo.refillPrice),
-            {{LocalizedText("alertview_confirm"), [this] { buy(); }},
-             {LocalizedText("alertview_cancel"), nullptr}});
-    });
-}
-
-// Calls `show` when the price of swords is known: a new day may have lowered it, then it is asked for first.
-void ArenaSwords::offer(std::function<void()> show) {
-    if (!pvpState().isPriceOld || !parent())
-        return show();
-    m_offer = std::move(show);
-    request(*parent(), e_command::getOwnRank);
-}
-
-void ArenaSwords::OnAckSelfRankInfoCallback(AckSelfRankInfo&) {
-    refresh();
-    if (const auto show = std::exchange(m_offer, nullptr))
-        show();
-}
-
-void ArenaSwords::buy() {
-    if (parent())
-        buySwords(*parent(), [this] { request(*parent(), e_command::getOwnRank); });
+std::function<void()> ArenaSwords::afterPurchase() {
+    return [this] { request(*parent(), e_command::getOwnRank); };
 }
 
 void ArenaSwords::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
@@ -76,7 +52,7 @@ void ArenaSwords::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
 void ArenaSwords::attack(std::uint32_t playerId, SCENE_ID from) {
     playClick();
     if (swordsHeld() < 1)
-        return offer([this] { offerSwords([this] { buy(); }); });
+        return offerSwords(*parent(), afterPurchase());
     g_pvp_enemy_id = static_cast<int>(playerId);
     formationState() = {.previous_scene = from, .finish_handler = [] { startPlayerBattle(); }};
     JumpScene(SCENE_FORMATION);

@@ -20,17 +20,14 @@ public:
     // for a revenge.
     void attack(std::uint32_t playerId, SCENE_ID from);
 
-    void OnAckSelfRankInfoCallback(AckSelfRankInfo&) override;
+    void OnAckSelfRankInfoCallback(AckSelfRankInfo&) override { refresh(); }
     void OnMyItemsCallback(MyItems&) override { refresh(); }
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override;
-    void OnQuestErrorCallback(ErrorNo&) override { m_offer = nullptr; }
 
 private:
-    void buy();
-    void askToFillUp();
-    void offer(std::function<void()> show);
+    // Updates the arena's numbers if the answer to a purchase is lost.
+    std::function<void()> afterPurchase();
 
-    std::function<void()> m_offer;  // shows the offer of swords when the price has arrived
     Ref<Label> m_count, m_shieldTime;
     Ref<Node> m_shield;
 };

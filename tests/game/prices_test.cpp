@@ -1,0 +1,102 @@
+// A box asks for a price, and meanwhile the player buys the same on another device, which makes the next one
+// dearer. He must see the new price before he pays it.
+#include "Classes/core/Lander.h"
+#include "Classes/core/state/CardState.h"
+#include "Classes/core/state/PvpState.h"
+#include "Classes/ui/BagRoom.h"
+#include "Classes/ui/Things.h"
+#include "localserver/Arena.h"
+#include "share/include/InitialPlayerConfig.h"
+#include "share/include/PlayerLevelConfig.h"
+#include "tests/support/game_test.h"
+
+namespace {
+
+constexpr int kSword = 125, kGems = 5000, kLevel = 60;
+
+struct Offer {
+    const char* name;
+    SCENE_ID page;
+    std::function<void()> open;  // the box
+    const char* yes;             // the key of the button that pays
+    std::function<void(Player&)> buyElsewhere;
+};
+
+class PricesTest : public GameTest {
+protected:
+    static void play(int frames) {
+        for (int i = 0; i < frames; ++i)
+            frame();
+    }
+    Player mine() { return *server.world()->find(g_my_player_info.playerId); }
+    void change(const std::function<void(Player&)>& how) {
+        const auto world = server.world();
+        how(*world->find(g_my_player_info.playerId));
+    }
+    void loseConnectionWhile(const std::function<void()>& happens) {
+        server.refuseConnections(true);
+        server.hangUp();
+        play(30);
+        happens();
+        server.refuseConnections(false);
+        ASSERT_TRUE(until([] { return SocketClient::GetInstance()->isConnectToServer(); }));
+    }
+    // The number of gems in the open box's question.
+    static int askedPrice() {
+        int price = 0;
+        sight::visit(*engine::director().runningScene(), [&price](engine::Node& node) {
+            const auto* const label = dynamic_cast<engine::Label*>(&node);
+            const std::size_t gem = label ? label->text().find(" gem") : std::string::npos;
+            if (gem != std::string::npos)
+                price = std::stoi(label->text().substr(label->text().rfind(' ', gem - 1) + 1));
+        });
+        return price;
+    }
+};
+
+TEST_F(PricesTest, APriceThatHasRisenOnAnotherDeviceIsShownFirst) {
+    const Offer offers[] = {
+        {"swords", SCENE_PVP,
+         [] {
+             fingers::tap(engine::Point{434, 60});
+         },
+         "alertview_confirm", [](Player& me) { arenaOf(me).refills = 4; }},
+        {"bag", SCENE_HOME,
+         [] { offerCardRoom(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), {}); },
+         "alertview_confirm", [](Player& me) { me.info.cardBagSize += 5; }},
+        {"lessons", SCENE_SKILL_UP, [] { tap("Buy the rest"); }, "skill_level_up",
+         [](Player& me) { me.cards.begin()->second.skills[0].skillLevel = 12; }},
+    };
+    const Gains his = comeHomeWith(
+        {.level = kLevel, .gold = 100'000, .gems = kGems, .cards = {{153048, kLevel}}, .teamSize = 1});
+    mark_unlocked_flag("unlock_skill_up");
+    for (const Offer& offer : offers) {
+        SCOPED_TRACE(offer.name);
+        change([](Player& me) {
+            me.items = {{kSword, 1}};
+            me.info.gems = kGems;
+            me.info.cardBagSize = InitialPlayerConfig::GetInstance()->GetBag() +
+                                  PlayerLevelConfig::GetInstance()->GetLevelUpBag(kLevel);
+        });
+        g_lander.fetchPlayerState();
+        ASSERT_TRUE(until([] { return g_lander.hasPlayerState(); }));
+        skillState().selectCardId = his.cards[0].id;
+        skillState().selectSkillId = his.cards[0].skills[0].skillId;
+        JumpScene(offer.page);
+        ASSERT_TRUE(untilScene(offer.page));
+        play(60);
+        offer.open();
+        ASSERT_TRUE(until([] { return askedPrice() > 0; }));
+        const int shown = askedPrice();
+        loseConnectionWhile([&] { change(offer.buyElsewhere); });
+        tap(LocalizedText(offer.yes));
+        ASSERT_TRUE(until([shown] { return askedPrice() > shown; }));
+        EXPECT_EQ(mine().info.gems, kGems);
+        const int price = askedPrice();
+        tap(LocalizedText(offer.yes));
+        ASSERT_TRUE(until([] { return g_my_player_info.gems < kGems; }));
+        EXPECT_EQ(mine().info.gems, kGems - price);
+    }
+}
+
+}  // namespace
