@@ -10,6 +10,8 @@
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/ui/Boxes.h"
+#include "Classes/ui/LightweightNotification.h"
+#include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/TodaysPrice.h"
 #include "share/include/EquipConfig.h"
@@ -106,11 +108,16 @@ private:
         else
             removeFromParent();
     }
+    // Says how far the bag has grown, a frame later: the toast about the last extension comes first.
     void end() {
-        const int grown = size() - m_before;
-        if (grown > 0 && grown < m_wanted)
-            ShowLightweightNotification(formatText(LocalizedText("bag_grown_partly"), grown, m_wanted));
-        removeFromParent();
+        after(0, [this] {
+            const int grown = size() - m_before;
+            if (grown > 0 && grown < m_wanted)
+                ShowLightweightNotification(formatText(LocalizedText("bag_grown_partly"), grown, m_wanted));
+            if (isBoxOpen())
+                LightweightNotification::moveUp();
+            removeFromParent();
+        });
     }
 
     const Bag m_bag;

@@ -845,7 +845,7 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
     change([](World&, Player& player) { player.info.gems = priceOfCardRoom(); });
     tap(LocalizedText("alertview_confirm"));
     EXPECT_TRUE(until([] { return sight::seesFilled(LocalizedText("lottery_token_is_not_enough")); }));
-    EXPECT_TRUE(sees(formatText(LocalizedText("bag_grown_partly"), 5, 10)));
+    EXPECT_TRUE(until([] { return sees(formatText(LocalizedText("bag_grown_partly"), 5, 10)); }));
     tap(LocalizedText("alertview_cancel"));
     change([](World&, Player& player) { player.info.gems = 1000; });
     g_lander.fetchPlayerState();
@@ -855,6 +855,12 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
     ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize > 21; }));
     play(60);
     EXPECT_EQ(g_my_player_info.cardBagSize, 26) << "what was refused isn't bought later";
+
+    EXPECT_TRUE(isCardBagFull(page, 20));  // the connection is lost after the first of two extensions
+    tap("Expand");
+    server.befall(Mishap::hangUp, e_command::buyCardBag);
+    tap(LocalizedText("alertview_confirm"));
+    EXPECT_TRUE(until([] { return sees(formatText(LocalizedText("bag_grown_partly"), 5, 10)); }));
 
     const S_VIPBagConfig& rules = GlobalConfig::GetInstance()->GetVipBagConfig();
     const int first = InitialPlayerConfig::GetInstance()->GetBag() +

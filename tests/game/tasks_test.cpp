@@ -3,6 +3,7 @@
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/screens/events/BeginnerAward.h"
+#include "Classes/screens/events/HalloweenLayer.h"
 #include "Classes/screens/events/TaskRewardMenu.h"
 #include "localserver/Events.h"
 #include "share/include/ExchangeConfig.h"
@@ -234,8 +235,10 @@ TEST_F(TasksTest, HeroesAreExchangedForARareOne) {
     EXPECT_TRUE(sees(LocalizedText("exchange_sucess")));
     tap("Exchange");
     ASSERT_TRUE(until([] { return my_card_data_manager.size() == 3; }));
-    for (int i = 0; i < 240; ++i)
-        fingers::frame();
+    JumpScene(SCENE_HOME);  // before the new hero appears
+    EXPECT_TRUE(until([] { return sees(LocalizedText("exchange_sucess")); }));
+    JumpScene(SCENE_ACTIVITIES);
+    ASSERT_TRUE(until([] { return sight::find<HalloweenLayer>() != nullptr; }));
     EXPECT_EQ(button("Exchange"), nullptr) << "no hero is left for another exchange";
     comeAgain();
     const auto cards = my_card_data_manager.GetAllItemCopy();

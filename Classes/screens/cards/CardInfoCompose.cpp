@@ -131,6 +131,14 @@ void CardInfoLayer::OnCardComposeResultCallback(CardComposeResult& reply) {
     updateComposeState();
 }
 
+// Says that the new hero has joined when the player leaves before he has seen him. After a logout there is no
+// player to tell.
+void CardInfoLayer::onExit() {
+    Layer::onExit();
+    if (m_composing && g_my_player_info.playerId != 0)
+        ShowLightweightNotification(LocalizedText("exchange_sucess"));
+}
+
 // The new hero appears out of the light, flies to its place and fades into the picture there.
 void CardInfoLayer::ComposeAnimation(const CardData& card) {
     const Point centre{contentSize().width / 2, contentSize().height / 2};

@@ -21,6 +21,7 @@ public:
 
     bool init() override;
     void bind(Bindings& file) override;
+    void onExit() override;
     void OnCardComposeResultCallback(CardComposeResult& reply) override;
     void OnMyCardsCallBack(MyCards&) override { updateComposeState(); }
 

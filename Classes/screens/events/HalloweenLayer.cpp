@@ -89,6 +89,14 @@ bool HalloweenLayer::init() {
     return true;
 }
 
+// Says that the new hero has joined when the player leaves before he has seen him. After a logout there is no
+// player to tell.
+void HalloweenLayer::onExit() {
+    Layer::onExit();
+    if (m_isComposing && g_my_player_info.playerId != 0)
+        ShowLightweightNotification(LocalizedText("exchange_sucess"));
+}
+
 void HalloweenLayer::updateCards() {
     bool canExchange = m_recipe.exId != 0 && !m_recipe.materials.empty() &&
                        CardConfig::GetInstance()->FindCardConfig(m_recipe.result.configId);
