@@ -421,6 +421,34 @@ TEST_F(FightTest, ASlightlyStrongerCardIsNotAttackedMoreOften) {
     EXPECT_EQ(blowsAtTheLast(1.5), 300);
 }
 
+TEST_F(FightTest, EachSkillReachesAsManyAsItsTextSays) {
+    const struct {
+        std::string_view words;
+        std::size_t foes, friends;
+    } claims[] = {{"wo foes", 2, 0},     {"hree foes", 3, 0},  {"our foes", 4, 0},
+                  {"ll foes", 5, 0},     {"ll friends", 0, 5}, {"hree friends", 0, 3},
+                  {"our friends", 0, 4}, {"whole team", 0, 5}, {"every friend", 0, 5}};
+    std::deque<Fighter> five;
+    Fighters team;
+    for (const int slot : {0, 2, 3, 5, 7})
+        team.push_back(&five.emplace_back(
+            Combatant{.card = {.id = 1, .configId = 131014, .star = 1, .level = 60}}, slot, true, false));
+    Dice dice(1);
+    int skills = 0;
+    for (int id = 111; id < 255; ++id) {
+        const S_SkillConfig* const skill = SkillConfig::GetInstance()->FindSkill(id);
+        for (const auto& [words, foes, friends] : claims) {
+            if (!skill || skill->desc.find(words) == std::string::npos)
+                continue;
+            ++skills;
+            EXPECT_TRUE(foes == 0 || targetsOf(*skill, *team[0], team, dice).size() == foes) << skill->desc;
+            EXPECT_TRUE(friends == 0 || friendsOf(*skill, *team[0], team, dice).size() == friends)
+                << skill->desc;
+        }
+    }
+    EXPECT_GT(skills, 20);
+}
+
 TEST_F(FightTest, TradedSkillsWorkAsFarAsTheHerosLevelAllows) {
     const auto skillsAt = [](std::uint32_t level) {
         CardData card{.id = 1, .configId = 151014, .star = 1, .level = level};

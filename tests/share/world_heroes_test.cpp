@@ -167,6 +167,17 @@ TEST_F(WorldHeroesTest, EverySkillIsComplete) {
         EXPECT_EQ(caps.GetSkillMaxLevel(120, quality), 30);
 }
 
+TEST_F(WorldHeroesTest, TheLessonAboutSkillsShowsTheNumbersOfTheTable) {
+    const std::string lesson = engine::readFile(SOURCE_FOLDER "assets/UI/boot_skill.xml").value_or("");
+    const S_SkillConfig& sureShot = *skills.FindSkill(141);
+    EXPECT_NE(lesson.find("text=\"" + sureShot.name), std::string::npos);
+    for (const int level : {1, 2})
+        EXPECT_NE(
+            lesson.find(engine::formatText("text=\"%d%%\"", sureShot.GetSkillLevelConfig(level)->attack)),
+            std::string::npos)
+            << "level " << level;
+}
+
 TEST_F(WorldHeroesTest, EffectsHaveTheirAnimationsAndSounds) {
     const std::set<int> animations = idsOf("animation.xml", "id");
     for (const char* file : {"effect.xml", "effect_optim.xml", "effect_low.xml"})

@@ -102,7 +102,7 @@ SKILLS = {
     ],
     "hunt": [
         Skill("Sure Shot", "bullseye", "Finds the weakest foe for <attack>% damage.", attack=(132, 3), enemy=WEAKEST),
-        Skill("Hunter's Eye", "hunter-eyes", "Sees the gap in every armour: <buff_1_param> more critical hits for <buff_1_rounds> rounds.",
+        Skill("Hunter's Eye", "hunter-eyes", "Sees the gap in every armour: <buff_1_param> more of all hits are critical for <buff_1_rounds> rounds.",
               start=1, every=4, hits=NO_ATTACK, own=SELF, buffs=[("keen", 3, 48, 1.8, 100)]),
         Skill("Arrow Rain", "arrow-cluster", "Three foes get an arrow each, for <attack>% in all.",
               start=2, every=4, attack=(315, 6), enemy=RANDOM, count=3),
@@ -111,9 +111,9 @@ SKILLS = {
     ],
     "shadow": [
         Skill("Backstab", "backstab", "Slips past the front row and hits for <attack>%.", attack=(222, 5), enemy=BACK),
-        Skill("Vanish", "cloak-dagger", "Cannot be found for a round, and lands <buff_2_param> more critical hits for <buff_2_rounds> rounds.",
+        Skill("Vanish", "cloak-dagger", "Cannot be found for a round, and <buff_2_param> more of all hits are critical for <buff_2_rounds> rounds.",
               start=2, every=5, hits=NO_ATTACK, own=SELF, buffs=[("stealth", 1, 0, 0, 100), ("keen", 3, 60, 1.3, 100)]),
-        Skill("Second Shadow", "two-shadows", "Always on: dodges <buff_1_param> of all blows.", **PASSIVE, own=SELF,
+        Skill("Second Shadow", "two-shadows", "Always on: dodges <buff_1_param> more of all attacks.", **PASSIVE, own=SELF,
               buffs=[("nimble", 99, 10, .5, 100)]),
         Skill("Midnight Dance", "thrown-daggers", "Four foes wake up with a dagger each: <attack>% damage in all, and each may bleed (<debuff_1_trigger>).",
               start=3, every=5, attack=(305, 11.5), enemy=RANDOM, count=4, debuffs=[("bleed", 2, 10, .5, 50)]),
@@ -204,7 +204,7 @@ SKILLS = {
               start=3, every=5, hits=MAGIC, attack=(375, 9), enemy=ALL, param=(20, .6), param_mean=1),
     ],
     "revel": [
-        Skill("Pie in the Face", "pie-slice", "<attack>% damage, and the foe misses <debuff_1_param> more often.",
+        Skill("Pie in the Face", "pie-slice", "<attack>% damage, and <debuff_1_param> more of the foe's attacks miss.",
               attack=(120, 3), enemy=RANDOM, count=1, debuffs=[("blind", 2, 20, .7, 100)]),
         Skill("Merry Tune", "musical-notes", "Four friends' plain blows land <buff_1_param> harder, and they dodge more for <buff_1_rounds> rounds.",
               start=1, every=5, hits=NO_ATTACK, own=RANDOM, own_count=4, buffs=[("might", 2, 7, .3, 100), ("nimble", 2, 5, .2, 100)]),

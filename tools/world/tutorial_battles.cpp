@@ -87,7 +87,7 @@ int main() {
     // The first stage, once with each hero that a new player may have as leader.
     for (const int leader : {121014, 121200, 122036, 122201, 123076}) {
         const BattleSetup stage{
-            .mine = team(kMine, {{3, leader, 5, 3}, {2, 122036, 3}}),
+            .mine = team(kMine, {{3, leader, 5, 3}}),
             .theirs = team(kTheirs, {{0, 211028, 1, 1, 0.4}, {2, 212029, 1, 1, 0.4}, {7, 211028, 2, 1, 0.5}}),
             .drops = {{.drop_card_id = kTheirs + 7,
                        .card_drops = {{.drop_type = 2, .drop_count = 60},

@@ -19,7 +19,6 @@ void showMap(LessonPage& page) {
 void showTeam(LessonPage& page) {
     page.put(SuperCard::CreateCard(baseLeader(), 3), "spt1", 0.4f);
     page.put(SuperCard::CreateHead(kHelper, 1), "spt2", 0.95f);
-    page.show({"helper"});
 }
 
 void fight(Lesson& lesson, const std::function<void()>& done) {
