@@ -1,7 +1,7 @@
 // The game's sounds. The table of animations ("perform.xml") names the sounds of skills.
 #pragma once
 
-extern bool g_play_sound;  // the player's setting
+extern bool g_play_sound;  // while false, no sound begins; the player's settings are the volumes
 
 // Rows of the table of sounds ("sound.xml").
 enum Sound {
