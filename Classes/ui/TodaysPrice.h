@@ -1,5 +1,5 @@
-// Takes payments whose terms may change while the player looks at them: each purchase makes the next one
-// dearer, also one on another device, and midnight resets prices and brings other guests.
+// Takes orders whose terms may change while the player looks at them: each purchase makes the next one dearer,
+// also one on another device; a hero for sale may have grown there; midnight resets prices.
 #pragma once
 
 #include <functional>

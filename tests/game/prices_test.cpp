@@ -1,5 +1,5 @@
-// A box asks for a price, and meanwhile the player buys the same on another device, which makes the next one
-// dearer. He must see the new price before he pays it.
+// While a box waits for the answer to its question, the player changes what it is about on another device. He
+// must be asked again before he pays or gives more than the box says.
 #include "Classes/core/Lander.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/PvpState.h"
@@ -9,6 +9,7 @@
 #include "share/include/InitialPlayerConfig.h"
 #include "share/include/PlayerLevelConfig.h"
 #include "tests/support/game_test.h"
+#include "tests/support/tells.h"
 
 namespace {
 
@@ -97,6 +98,26 @@ TEST_F(PricesTest, APriceThatHasRisenOnAnotherDeviceIsShownFirst) {
         ASSERT_TRUE(until([] { return g_my_player_info.gems < kGems; }));
         EXPECT_EQ(mine().info.gems, kGems - price);
     }
+}
+
+// The question doesn't warn yet that a valuable hero is for sale.
+TEST_F(PricesTest, AHeroWhoHasGrownOnAnotherDeviceIsNotSoldUnasked) {
+    const Gains his =
+        comeHomeWith({.level = kLevel, .cards = {{153048, kLevel}, {121014, 1}}, .teamSize = 1});
+    JumpScene(SCENE_SELL_CARDS);
+    ASSERT_TRUE(untilScene(SCENE_SELL_CARDS));
+    play(60);
+    fingers::tap(engine::Point{94, 826});
+    tap("Sell");
+    const std::string warning = LocalizedText("sell_card_tipWarning");
+    ASSERT_TRUE(until([] { return button(LocalizedText("alertview_confirm")) != nullptr; }));
+    EXPECT_FALSE(sight::seesFilled(warning));
+    loseConnectionWhile([&] { change([&](Player& me) { me.cards.at(his.cards[1].id).quality = 4; }); });
+    tap(LocalizedText("alertview_confirm"));
+    EXPECT_TRUE(until([&] { return sight::seesFilled(warning); }));
+    EXPECT_EQ(mine().cards.size(), 2u);
+    tap(LocalizedText("alertview_confirm"));
+    EXPECT_TRUE(until([] { return my_card_data_manager.size() == 1; }));
 }
 
 }  // namespace

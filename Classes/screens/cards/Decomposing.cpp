@@ -6,6 +6,7 @@
 #include "Classes/core/TeamManager.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/TodaysPrice.h"
 #include "share/include/CardConfig.h"
 
 std::string whyNotDecomposed(const CardData& card) {
@@ -26,12 +27,16 @@ void askToDecompose(Node& screen, std::uint32_t cardId, std::function<void()> re
     if (const std::string refusal = whyNotDecomposed(*card); !refusal.empty())
         return ShowLightweightNotification(LocalizedText(refusal));
     const int fragments = CardConfig::GetInstance()->GetMaxDecomposeFragment(card->quality, card->star);
-    ShowAlertView((isPrecious(cardId, UseUp::consumeCard) ? LocalizedText("sell_card_tipWarning") : "") +
-                      formatText(LocalizedText("decompose_confirm_info"), config->m_name, fragments),
-                  {{LocalizedText("alertview_confirm"),
-                    [&screen, cardId, refresh = std::move(refresh)] {
-                        requestOnce(screen, e_command::decomposeCard, CardDecompose{.cardId = cardId}, {},
-                                    refresh);
-                    }},
-                   {LocalizedText("alertview_cancel"), nullptr}});
+    const auto decompose = [&screen, cardId, refresh] {
+        requestOnce(screen, e_command::decomposeCard, CardDecompose{.cardId = cardId}, {}, refresh);
+    };
+    const auto isDear = [cardId] { return isPrecious(cardId, UseUp::consumeCard); };
+    const auto agree = [&screen, cardId, refresh, decompose, isDear, shown = isDear()] {
+        payAsShown(screen, shown, isDear, decompose,
+                   [&screen, cardId, refresh] { askToDecompose(screen, cardId, refresh); });
+    };
+    ShowAlertView(
+        (isDear() ? LocalizedText("sell_card_tipWarning") : "") +
+            formatText(LocalizedText("decompose_confirm_info"), config->m_name, fragments),
+        {{LocalizedText("alertview_confirm"), agree}, {LocalizedText("alertview_cancel"), nullptr}});
 }

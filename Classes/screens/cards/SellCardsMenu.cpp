@@ -8,6 +8,7 @@
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/ui/CardRow.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/TodaysPrice.h"
 #include "share/include/GlobalConfig.h"
 
 namespace {
@@ -105,9 +106,14 @@ void SellCardsMenu::askToSell(const Selection& cards, bool withWarning) {
         requestOnce(*this, e_command::sellCards, SellCard{.cardIds = {cards.begin(), cards.end()}}, {},
                     [this] { showCards(); });
     };
-    ShowAlertView((withWarning ? LocalizedText("sell_card_tipWarning") : "") +
-                      LocalizedText("sell_card_tip1") + currencyAmount(std::ssize(cards), "sell_card_tip2"),
-                  {{LocalizedText("alertview_confirm"), sell}, {LocalizedText("alertview_cancel"), nullptr}});
+    const auto arePrecious = [cards] { return std::ranges::any_of(cards, preciousTo(UseUp::sellCard)); };
+    const auto agree = [this, cards, sell, arePrecious, shown = arePrecious()] {
+        payAsShown(*this, shown, arePrecious, sell, [this, cards] { askToSell(cards, true); });
+    };
+    ShowAlertView(
+        (withWarning ? LocalizedText("sell_card_tipWarning") : "") + LocalizedText("sell_card_tip1") +
+            currencyAmount(std::ssize(cards), "sell_card_tip2"),
+        {{LocalizedText("alertview_confirm"), agree}, {LocalizedText("alertview_cancel"), nullptr}});
 }
 
 void SellCardsMenu::goBack() {

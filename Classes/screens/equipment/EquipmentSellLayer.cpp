@@ -6,6 +6,7 @@
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Things.h"
+#include "Classes/ui/TodaysPrice.h"
 #include "share/include/EquipConfig.h"
 
 namespace {
@@ -103,11 +104,16 @@ void EquipmentSellLayer::askToSell() {
     const auto sell = [this, order = SellEquip{.equipIds = {selected.begin(), selected.end()}}] {
         requestOnce(*this, e_command::sellEquips, order, {}, [this] { showPieces(); });
     };
-    ShowAlertView(formatText(LocalizedText("sellEquipmentTip"), selected.size()) +
-                      (std::ranges::any_of(selected, preciousTo(UseUp::sellEquip))
-                           ? LocalizedText("preciousEquipmentTip")
-                           : ""),
-                  {{LocalizedText("alertview_confirm"), sell}, {LocalizedText("alertview_cancel"), nullptr}});
+    const auto arePrecious = [ids = selected] {
+        return std::ranges::any_of(ids, preciousTo(UseUp::sellEquip));
+    };
+    const auto agree = [this, sell, arePrecious, shown = arePrecious()] {
+        payAsShown(*this, shown, arePrecious, sell, [this] { askToSell(); });
+    };
+    ShowAlertView(
+        formatText(LocalizedText("sellEquipmentTip"), selected.size()) +
+            (arePrecious() ? LocalizedText("preciousEquipmentTip") : ""),
+        {{LocalizedText("alertview_confirm"), agree}, {LocalizedText("alertview_cancel"), nullptr}});
 }
 
 void EquipmentSellLayer::OnSellEquipmentCallback(SellEquipResult&) {

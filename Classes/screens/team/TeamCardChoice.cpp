@@ -115,8 +115,11 @@ void TeamLeaderMenu::pick(std::uint32_t cardId) {
 TeamMemberMenu::TeamMemberMenu() : TeamCardChoice("select_dictionary_ccbi", teamState().memberPage) {}
 
 IdList TeamMemberMenu::cards() {
-    m_place = equipmentState().positionIn(m_team);
-    m_here = m_place < 0 ? 0 : equipmentState().heroId;
+    const std::uint32_t chosen = equipmentState().heroId;
+    // The leader, who may have been chosen on another device meanwhile, is replaced on a page of his own.
+    const bool isLeader = chosen != 0 && chosen == m_team.leaderCardId;
+    m_place = isLeader ? -1 : equipmentState().positionIn(m_team);
+    m_here = m_place < 0 ? 0 : chosen;
     m_others.clear();
     for (const CardEquips& member : m_team.members)
         if (member.cardId != 0 && member.cardId != m_here)
