@@ -55,6 +55,8 @@ TEST_F(ScreenCheckTest, FindsVisibleFaultsOfTexts) {
               <TextLabel text="Ann of the Hill" fontSize="20" at="50 25"/></ControlButton>)",
          "leaves its button"},
         {R"(<TextLabel text="Ann of the Hill" fontSize="30" at="600 500"/>)", "leaves the window"},
+        {R"(<TextLabel text="Ann of the Hill" fontSize="30" at="320 1200"/>)", "on a tall display"},
+        {R"(<TextLabel text="Ann of the Hill" fontSize="30" at="900 500"/>)", ""},
         {R"(<TextLabel text="Ann of the Hill" fontSize="30" box="110 40" at="320 500"/>)", "is cut"},
         {R"(<TextLabel text="Ann of the Hill" fontSize="30" box="110 40" fit="shrink" at="320 500"/>)", ""},
         // Overlapping texts: visible, marked as intended, covered, a shadow, and one that only moves past.

@@ -17,6 +17,7 @@ using namespace engine;
 namespace {
 
 constexpr float kSlack = 2;        // points that a text may cross an edge by
+constexpr float kBeyond = 180;     // points that a tall display shows above and below the page
 constexpr int kSeen = 128;         // opacity from which a picture counts as a text's background
 constexpr int kColourStep = 24;    // a smaller change of a pixel is invisible
 constexpr float kShadow = 5;       // points between a text and its shadow
@@ -211,7 +212,13 @@ void ScreenCheck::checkPlace(const Text& text) {
     if (isCut(*text.label))
         tell(text, "outside", "is cut: its box is too small");
     const Rect window(Point{}, director().designSize());
-    if (overhang(text.seen, window) > kSlack && area(text.seen.intersection(window)) > 0)
+    if (area(text.seen.intersection(window)) <= 0) {
+        const Rect tallDisplay(window.x, window.y - kBeyond, window.width, window.height + 2 * kBeyond);
+        if (area(text.seen.intersection(tallDisplay)) > 0 && text.label->opacity() > 0)
+            tell(*text.owner, "outside", quoted(*text.label) + " is seen beyond the page on a tall display");
+        return;
+    }
+    if (overhang(text.seen, window) > kSlack)
         return tell(text, "outside", "leaves the window");
     // Goes down through the pictures below the text, until one contains all of it.
     for (auto ground = m_grounds.rbegin(); ground != m_grounds.rend(); ++ground) {

@@ -1,6 +1,7 @@
 // Checks a finished screen for visible faults, one line a finding: members that a layout lacks, buttons
 // without a callback, keys without a text, texts that are cut or that leave their panel, their button or the
-// window, texts that overlap, and buttons that don't take touches everywhere they are visible.
+// window, texts that only a tall display shows, texts that overlap, and buttons that don't take touches
+// everywhere they are visible.
 //
 // What is intended is marked in the layout, for an element and all in it: allows="outside", "overlap",
 // "idle", "press", or, at the root, the names of members that the layout does without.

@@ -47,6 +47,9 @@ TowerStair::TowerStair(std::function<void()> nextTouched) : m_nextTouched(std::m
 
 bool TowerStair::init() {
     const Size window = contentSize();
+    constexpr float kUnderFoot = 20;  // the lower bar's frame has transparent corners
+    // On a tall display no floors are seen above and below the bars.
+    setClip({0, kUnderFoot, window.width, window.height - kUnderFoot});
     m_table = create<TableView>(this, Size{window.width, window.height + kRowHeight});
     m_table->setFillOrder(FillOrder::bottomUp);
     m_table->setTouchEnabled(false);
