@@ -8,6 +8,7 @@
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/GlobalConfig.h"
+#include "share/include/Numbers.h"
 
 namespace {
 
@@ -37,9 +38,9 @@ Terms termsOf(LotterType draw, bool ten) {
             return {price("gold_lottery_consume_1", "gold_lottery_consume_10"), player.gold,
                     notice("lottery_gold_is_not_enough")};
         case DRAW_TODAY_HERO:
-            return {static_cast<int>(g_lotteryCardInfo.price()), player.gems};
+            return {toInt(g_lotteryCardInfo.price()), player.gems};
         case DRAW_TODAY_EQUIP:
-            return {static_cast<int>(g_lotteryEquipInfo.price()), player.gems};
+            return {toInt(g_lotteryEquipInfo.price()), player.gems};
         case DRAW_ROCKET:
             return {ten ? 10 : 1, heldItems(GlobalConfig::GetInstance()->FindByKeyAsInt("lottery_nian_item")),
                     [] { ShowLightweightNotification(LocalizedText("lottery_firecracker_is_not_enough")); }};
@@ -48,7 +49,7 @@ Terms termsOf(LotterType draw, bool ten) {
         case DRAW_FREE_GEM:
             return {0, storeState().isGemDrawFree() ? 0 : -1, notice("gem_lotter_error")};
         case DRAW_TAVERN:
-            return {static_cast<int>(g_lotteryPool.drawPrice()), player.gems};
+            return {toInt(g_lotteryPool.drawPrice()), player.gems};
     }
     return {};
 }

@@ -104,7 +104,7 @@ void PubActivityLayer::nextCallback() {
     playClick();
     if (m_isBusy)
         return;
-    if (g_my_player_info.gems < static_cast<int>(g_lotteryPool.changePrice()))
+    if (g_my_player_info.gems < toInt(g_lotteryPool.changePrice()))
         return offerGems();
     payForThese([this] {
         requestOnce(*this, e_command::changeLotteryPool,
