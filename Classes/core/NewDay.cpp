@@ -24,6 +24,7 @@ std::vector<Ask>& questions() {
 // The time of the server's midnight is unknown, but in every time zone it falls on a quarter of an hour. The
 // server's clock may be some seconds behind the time that it has sent.
 constexpr int kQuarter = 15 * 60, kLate = 5;
+constexpr int kBehind = 10;   // how many seconds the client's clock may be behind, with late answers
 constexpr int kSpread = 120;  // seconds over which the players' questions are spread, to spare the server
 
 std::int64_t& lastAsked() {
@@ -75,6 +76,11 @@ void lookForNewDay() {
 
 void showToday() {
     if (mayBeOver(0) || mayBeOver(kLate))
+        askAnew();
+}
+
+void makeSureOfToday() {
+    if (!awaitsToday() && serverNow() % kQuarter >= kQuarter - kBehind)
         askAnew();
 }
 

@@ -19,6 +19,7 @@ void payAsShown(Node& page, int shown, std::function<int()> terms, std::function
             offer();
     };
     g_lander.noticeActivity();
+    makeSureOfToday();
     if (!awaitsToday())
         return settle();
     const auto cover = std::make_shared<Weak<WaitProgress>>();

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "Classes/core/Lander.h"
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/PvpState.h"
@@ -274,6 +275,30 @@ TEST_F(NewDayTest, NothingIsPaidUnseenAfterALostConnection) {
     EXPECT_TRUE(until([] { return sight::seesFilled(LocalizedText("new_day")); }));
     EXPECT_EQ(sent(e_command::changeLotteryPool), 0);
     EXPECT_EQ(g_my_player_info.gems, gems);
+}
+
+// With late answers, the client's clock is behind the server's: its own midnight comes too late.
+TEST_F(NewDayTest, ASlowLineHidesNoMidnight) {
+    comeHome();
+    spendTheDay();
+    server.delayAnswers(std::chrono::seconds(4));
+    JumpScene(SCENE_PUB_ACTIVITY);
+    g_lander.fetchPlayerState();
+    wait(600);
+    ASSERT_TRUE(g_lander.hasPlayerState());
+    const int gems = g_my_player_info.gems;
+    const auto advanceTo = [midnight = engine::atHour(engine::wallSeconds(), 0, 1)](int second) {
+        engine::advanceClock(static_cast<double>(midnight + second - engine::wallSeconds()));
+    };
+    advanceTo(-600);
+    fingers::tap(engine::Point{1, 1});
+    wait(600);
+    advanceTo(1);
+    ASSERT_GT(serverNow() % 900, 890);
+    tap("Draw one");
+    wait(600);
+    EXPECT_EQ(server.world()->find(g_my_player_info.playerId)->info.gems, gems)
+        << "the player hasn't seen today's guests";
 }
 
 }  // namespace
