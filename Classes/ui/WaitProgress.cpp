@@ -213,6 +213,7 @@ void WaitProgress::update(float) {
     if (m_awaitsPlayerState && g_lander.hasPlayerState() && !server().isAwaited(m_extraTicket)) {
         const auto goOn = m_whenUpdated;
         end();
+        director().touches().somethingChanges();  // the next tap was begun before the outcome is shown
         if (goOn)
             goOn();
     }

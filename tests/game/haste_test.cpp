@@ -60,7 +60,8 @@ TEST_F(HasteTest, FastTapsDontSlowAStory) {
     });
 }
 
-// An impatient burst orders once, and steady tapping orders again after each answer, however late it comes.
+// An impatient burst orders once, and steady tapping orders again after each answer, however late it comes:
+// on a fast line with each tap.
 TEST_F(HasteTest, ABurstOfTapsPaysOnceAndASeriesAgainAndAgain) {
     const Gains his = comeHomeWith({.gold = 50'000'000, .items = {{21, 5000}}, .cards = {{153048, 90}}});
     trainCard(his.cards[0].id);
@@ -77,11 +78,22 @@ TEST_F(HasteTest, ABurstOfTapsPaysOnceAndASeriesAgainAndAgain) {
         play(120);
         return sent(e_command::trainCard);
     };
-    for (const int delay : {0, 450, 800}) {
+    for (const auto& [delay, least] : {std::pair(0, 20), {100, 20}, {450, 7}, {800, 7}}) {
         server.delayAnswers(std::chrono::milliseconds(delay));
         EXPECT_EQ(trainings(3, 18), 1) << delay << " ms";
-        EXPECT_GE(trainings(20, 30), 7) << delay << " ms";
+        EXPECT_GE(trainings(20, 30), least) << delay << " ms";
     }
+    // The answer is lost, and he taps on until he can see that the order was carried out.
+    server.delayAnswers({});
+    server.befall(Mishap::hangUp, e_command::trainCard);
+    const engine::Point train = fingers::centreOf(*button("Train"));
+    do {
+        fingers::tapAtOnce(train);
+        play(10);
+    } while (sight::find<WaitProgress>());
+    fingers::tapAtOnce(train);
+    play(120);
+    EXPECT_EQ(sent(e_command::trainCard), 1);
 }
 
 }  // namespace
