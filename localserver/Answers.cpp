@@ -1,26 +1,11 @@
-// Calls the function that answers a request. Before it, does what a new day or a changed clock requires.
+// Calls the function that answers a request. Before it, does what a new day requires.
 #include "localserver/Answers.h"
 
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "localserver/Events.h"
-
-namespace {
-
-// Deletes the old values that were kept when the clock last went back.
-void forgetKept(World& world) {
-    const auto forget = [](OwnStates& states) {
-        if (states.has<Moments::Kept>())
-            states.of<Moments::Kept>() = {};
-    };
-    forget(world.own);
-    for (auto& [id, player] : world.players)
-        forget(player.own);
-}
-
-}  // namespace
+#include "localserver/WorldClock.h"
 
 Answers::Answers() {
     answersOfAllFeatures(*this);
@@ -41,32 +26,8 @@ void Answers::refreshDay(World& world, Player& player) const {
         begin(world, player);
 }
 
-// Detects that the clock has been set, by comparing it with the steady clock. That one begins anew when the
-// machine restarts. So after the server's start, a step forward may just be the time that the machine was
-// off: it counts only if the clock was known to be behind.
-void Answers::watchClock(World& world) const {
-    ServerClock& clock = world.own.of<ServerClock>();
-    const ServerClock last = std::exchange(clock, ServerClock::now());
-    const bool hasGoneBack = clock.wall < last.wall;
-    const bool wasBehind = last.wentBackFrom != 0 && clock.wall >= last.wentBackFrom;
-    const std::int64_t passed = clock.steady - last.steady;
-    const bool isOnTime = passed >= 0 && clock.wall - last.wall - passed <= kCorrection;
-    const bool leaps = !isOnTime && (last.isLoaded ? wasBehind : passed >= 0);
-    if (hasGoneBack || leaps) {
-        if (last.wentBackFrom == 0)
-            forgetKept(world);
-        Moments moments(last.wall, clock.wall, wasBehind);
-        for (const auto& mend : m_mends)
-            mend(world, moments);
-    }
-    if (hasGoneBack)
-        clock.wentBackFrom = std::max(last.wentBackFrom, last.wall);
-    else if (clock.wall < last.wentBackFrom)
-        clock.wentBackFrom = last.wentBackFrom;
-}
-
 void Answers::give(World& world, Session& session, const Message& request) const {
-    watchClock(world);
+    world.own.of<WorldClock>().follow();
     bool isEntering = false;
     switch (request.command) {
         case e_command::checkVersion:

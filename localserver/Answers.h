@@ -31,8 +31,8 @@
 //
 // Where things are: Trade.h takes costs and has the error codes. World.h gives things (`world.give`), keeps
 // states (`world.own` for all, `player.own` for one) and sends messages that aren't replies (`world.sendTo`);
-// `fillIn` fills the usual fields of a reply. All tables of the game (share/include) are loaded. A request
-// that no feature answers gets an empty reply (PlainAnswer.cpp).
+// `fillIn` fills the usual fields of a reply. `worldSeconds` (WorldClock.h) tells the time. All tables of the
+// game (share/include) are loaded. A request that no feature answers gets an empty reply (PlainAnswer.cpp).
 //
 // A test sets what a player owns (`world.setPossessions`), sends a request and compares what he owns then
 // (tests/support/possessions.h).
@@ -43,7 +43,6 @@
 #include <vector>
 
 #include "engine/base/log.h"
-#include "localserver/Moments.h"
 #include "localserver/World.h"
 
 // One request's player and the replies to it.
@@ -75,35 +74,14 @@ public:
     void after(e_command request, Answer reaction) { m_reactions.emplace(request, std::move(reaction)); }
     // Calls `begin` before a player's first request after midnight is answered, whatever the request is.
     void eachDay(NewDay begin) { m_newDays.push_back(std::move(begin)); }
-    // Calls `mend` when the server's clock has been set, before the request is answered. Each feature names
-    // its saved moments there (`Moments.h`).
-    void clockIsSet(std::function<void(World&, Moments&)> mend) { m_mends.push_back(std::move(mend)); }
-    // Calls `mend` for each state of this kind, the world's and the players'.
-    template <class State>
-    requires requires { State::kName; }
-    void clockIsSet(void (*mend)(State& own, Moments& moments)) {
-        clockIsSet([mend](World& world, Moments& moments) {
-            const auto mendIn = [mend, &moments](OwnStates& states) {
-                if (!states.has<State>())
-                    return;
-                moments.open(states, State::kName);
-                mend(states.of<State>(), moments);
-            };
-            mendIn(world.own);
-            for (auto& [id, player] : world.players)
-                mendIn(player.own);
-        });
-    }
     void give(World& world, Session& session, const Message& request) const;
 
 private:
     void refreshDay(World& world, Player& player) const;
-    void watchClock(World& world) const;
 
     std::map<e_command, Answer> m_answers;
     std::multimap<e_command, Answer> m_reactions;
     std::vector<NewDay> m_newDays;
-    std::vector<std::function<void(World&, Moments&)>> m_mends;
     bool m_isComplete = false;
 };
 

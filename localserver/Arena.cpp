@@ -3,11 +3,11 @@
 
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "localserver/Duel.h"
 #include "localserver/Mailbox.h"
 #include "localserver/Trade.h"
+#include "localserver/WorldClock.h"
 #include "share/include/CardConfig.h"
 #include "share/include/ItemConfig.h"
 #include "share/include/PvpConfig.h"
@@ -35,16 +35,14 @@ void report(World& world, Player& player, const Player& enemy, bool won, int cha
                                               .leadConfigId = static_cast<std::int32_t>(leader.configId),
                                               .leadGrade = static_cast<std::int32_t>(leader.star),
                                               .power = static_cast<std::int32_t>(defencePower(enemy)),
-                                              .time = static_cast<std::uint32_t>(engine::wallSeconds())}});
+                                              .time = static_cast<std::uint32_t>(worldSeconds())}});
     reports.resize(std::min(reports.size(), kKept));
 }
 
 void setShield(World& world, Player& player, int seconds) {
-    std::int64_t& until = arenaOf(player).shieldUntil;
-    const std::int64_t now = engine::wallSeconds();
-    if (seconds == 0 && until <= now)
+    if (seconds == 0 && shieldOf(player) == 0)
         return;
-    until = now + seconds;
+    arenaOf(player).shieldUntil = worldSeconds() + seconds;
     world.sendTo(idOf(player),
                  message(e_command::notifyPvpAttackCD,
                          NotifyPvpAttackCD{.shieldSeconds = static_cast<std::uint32_t>(seconds)}));
@@ -72,6 +70,10 @@ std::vector<MailAccessoryCell> spoilsOf(const Player& beaten) {
 }
 
 }  // namespace
+
+int shieldOf(Player& player) {
+    return secondsLeft(arenaOf(player).shieldUntil, PvpConfig::GetInstance()->be_attacked_cd);
+}
 
 std::vector<Player*> arenaRanking(World& world) {
     std::vector<Player*> ranking;
@@ -110,10 +112,11 @@ SeasonReward rewardFor(int score, int place) {
 }
 
 void closeSeason(World& world) {
-    const int season = PvpConfig::GetInstance()->GetNowSeason();
-    const int last = std::exchange(world.own.of<ArenaSeason>().number, season);
-    if (last >= season)
+    const int season = PvpConfig::GetInstance()->GetSeason(worldSeconds());
+    int& current = world.own.of<ArenaSeason>().number;
+    if (current >= season)
         return;
+    const int last = std::exchange(current, season);
     int place = 0;
     for (Player* const player : arenaRanking(world)) {
         ArenaRecord& arena = arenaOf(*player);

@@ -48,6 +48,8 @@ struct SeasonReward {
 };
 SeasonReward rewardFor(int score, int place);
 
+int shieldOf(Player& player);  // the seconds left of his shield
+
 // All players, best first.
 std::vector<Player*> arenaRanking(World& world);
 int arenaRank(World& world, const Player& player);  // from 0

@@ -3,9 +3,9 @@
 
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "localserver/Arena.h"
 #include "localserver/Duel.h"
+#include "localserver/WorldClock.h"
 #include "share/include/LeagureRewardConfig.h"
 #include "share/include/NameConfig.h"
 #include "share/include/PvpConfig.h"
@@ -89,7 +89,7 @@ void giveAwards(World& world, const League& league) {
             continue;
         LeagueGuest& guest = player.own.of<LeagueGuest>();
         std::int64_t season = league.season;
-        while (!guest.seasons.insert(season).second)  // given already, while the clock was wrong
+        while (!guest.seasons.insert(season).second)  // given already, before a damaged file lost the league
             ++season;
         const auto wins =
             std::ranges::count(league.battles, static_cast<std::int32_t>(id), &LeagureBattle::winnerId);
@@ -138,8 +138,8 @@ const LeagureBattle* League::find(int battleId) const {
 
 League& currentLeague(World& world) {
     League& league = world.own.of<League>();
-    const std::int64_t now = engine::wallSeconds(), season = League::seasonAt(now);
-    if (league.season != season) {
+    const std::int64_t now = worldSeconds(), season = League::seasonAt(now);
+    if (league.season < season) {
         while (league.season >= 0 && league.round < League::kRounds)
             playRound(world, league);
         begin(world, league, season);

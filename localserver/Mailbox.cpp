@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "engine/base/clock.h"
+#include "localserver/WorldClock.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/ItemConfig.h"
 #include "share/include/TableLoader.h"
@@ -113,8 +113,8 @@ std::vector<Letter> letters() {
     };
 }
 
-// When the letters' age was last checked. A letter is deleted only if it was too old at that check already,
-// at least a day ago, since the clock may be wrong now.
+// When the letters' age was last checked. A letter is deleted only if it was too old at that check already, at
+// least a day ago, since the clock may have been wrong at the server's start.
 struct LastLook {
     std::int64_t at = 0;
     static constexpr const char* kName = "last look at letters";
@@ -151,8 +151,8 @@ void sendUntaken(World& world, Player& player, std::string title, const std::vec
 
 std::set<std::string>& sentToday(Player& player) {
     SentToday& sent = player.own.of<SentToday>();
-    if (const int now = today(); std::exchange(sent.day, now) != now)
-        sent.names.clear();
+    if (sent.day < today())
+        sent = {.day = today()};
     return sent.names;
 }
 
@@ -166,7 +166,7 @@ MailStruct& World::addMail(Player& player, std::string title, std::string conten
                            std::vector<MailAccessoryCell> annex) {
     player.mails.insert(player.mails.begin(), {.mailId = std::to_string(newId()),
                                                .type = asWritten,
-                                               .date = static_cast<std::uint32_t>(engine::wallSeconds()),
+                                               .date = static_cast<std::uint32_t>(worldSeconds()),
                                                .sender = "The postmaster",
                                                .title = std::move(title),
                                                .content = std::move(content),
@@ -192,7 +192,7 @@ void World::sendParcels(Player& player) {
 void clearOut(Player& player) {
     constexpr std::int64_t kDay = 86400;
     const GlobalConfig& rules = *GlobalConfig::GetInstance();
-    const std::int64_t days = rules.FindByKeyAsInt("max_mail_days"), now = engine::wallSeconds();
+    const std::int64_t days = rules.FindByKeyAsInt("max_mail_days"), now = worldSeconds();
     std::vector<MailStruct>& mails = player.mails;
     std::int64_t& seenAt = player.own.of<LastLook>().at;
     seenAt = std::min(seenAt, now);
@@ -213,7 +213,7 @@ std::vector<MailStruct> oldLetters() {
     for (const Letter& letter : letters())
         mails.push_back({.mailId = "old" + std::to_string(mails.size()),
                          .type = letter.kind,
-                         .date = static_cast<std::uint32_t>(engine::wallSeconds() - letter.daysAgo * kDay),
+                         .date = static_cast<std::uint32_t>(worldSeconds() - letter.daysAgo * kDay),
                          .sender = letter.sender,
                          .title = letter.title,
                          .content = letter.content,

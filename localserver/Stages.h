@@ -4,8 +4,8 @@
 #include <map>
 
 #include "Classes/net/records/PveMessages.h"
-#include "engine/base/clock.h"
 #include "localserver/World.h"
+#include "localserver/WorldClock.h"
 #include "share/include/BattleConfig.h"
 #include "share/include/VIPConfig.h"
 
@@ -67,6 +67,6 @@ struct LastWave {
         constexpr int kSoon = 180;  // seconds
         return request.battleId == battleId && request.wave == wave &&
                (wave > 0 ||
-                (hasNextWave && request.formation == formation && engine::wallSeconds() - foughtAt < kSoon));
+                (hasNextWave && request.formation == formation && worldSeconds() - foughtAt < kSoon));
     }
 };

@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <set>
 
-#include "engine/base/clock.h"
+#include "localserver/WorldClock.h"
 #include "share/include/CardAttributeFormula.h"
 #include "share/include/InitialPlayerConfig.h"
 #include "share/include/Numbers.h"
@@ -132,7 +132,7 @@ bool hasRoomForEquips(const Player& player, std::size_t more) {
 
 bool fightsInCampWar(Player& player, const std::vector<std::uint32_t>& cardIds) {
     const auto& [fighting, until] = player.own.of<CampWarCards>();
-    return engine::wallSeconds() < until &&
+    return worldSeconds() < until &&
            std::ranges::any_of(cardIds, [&fighting](std::uint32_t id) { return fighting.contains(id); });
 }
 

@@ -10,8 +10,8 @@
 #include "localserver/Events.h"
 #include "localserver/League.h"
 #include "localserver/Mailbox.h"
-#include "localserver/Moments.h"
 #include "localserver/Trade.h"
+#include "localserver/WorldClock.h"
 #include "share/include/AllTables.h"
 #include "share/include/BattleConfig.h"
 #include "share/include/BattleConfigClient.h"
@@ -137,7 +137,7 @@ std::int64_t lastSeen(const Player& player) {
     if (!player.account.empty())
         return player.info.serverTime;
     const std::int64_t steps = player.info.playerId % 9;
-    return engine::wallSeconds() - steps * (steps * 3600 + 300);
+    return worldSeconds() - steps * (steps * 3600 + 300);
 }
 
 }  // namespace
@@ -156,9 +156,8 @@ World::World(const std::string& folder, const SavedWorld& saved) : config(folder
                   "way: tap \"More\", then \"Options\", and type in the code <b>WELCOME1</b>.");
     activityNotice = page("This week", "The camp war begins every evening. Bring your best heroes.");
     load(saved);
+    startClock();
     addStrangers();
-    if (!own.has<ServerClock>())
-        startClock();
 }
 
 // --- saving and loading
@@ -200,11 +199,12 @@ void World::load(const SavedWorld& saved) {
         own.unpack(std::move(shared));
 }
 
-// Takes the clock of a world that was saved without one from the players' last requests.
+// The players' last requests tell the time of a world that was saved without its clock.
 void World::startClock() {
-    ServerClock& clock = own.of<ServerClock>() = ServerClock::now();
+    WorldClock& clock = own.of<WorldClock>();
     for (const auto& [id, player] : players)
-        clock.wall = std::max<std::int64_t>(clock.wall, player.info.serverTime);
+        clock.now = std::max<std::int64_t>(clock.now, player.info.serverTime);
+    clock.start();
 }
 
 // --- players
@@ -253,7 +253,7 @@ Player& World::addNewcomer(const std::string& account, const std::string& wanted
                    .power = start.GetPower(),
                    .name = name,
                    .cardBagSize = start.GetBag(),
-                   .powerTimeBase = toInt(engine::wallSeconds()),
+                   .powerTimeBase = toInt(worldSeconds()),
                    .vipExp = start.GetVipExp(),
                    .equipBagSize = EquipConfig::GetInstance()->GetEquipBagSize(),
                    .honor = start.GetHonor()};
@@ -357,7 +357,7 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
          {"unlock_skill_up", "unlock_equipment", "friend_gift_tutorial_played", "pvp_team_tutorial_played"})
         player.settings[story] = "1";
     // The time when the client last offered to share.
-    player.settings["ZEPH_Last_Login_Time"] = std::to_string(engine::wallSeconds());
+    player.settings["ZEPH_Last_Login_Time"] = std::to_string(worldSeconds());
     player.canRename = true;
     player.own.of<MissedPower>().points = 60;
     winLands(player, 2);
@@ -386,7 +386,8 @@ void refreshPower(Player& player) {
     const int interval = std::max(1, GlobalConfig::GetInstance()->FindByKeyAsInt("power_add_time"));
     const int cap = InitialPlayerConfig::GetInstance()->GetPower();
     MyPlayerInfo& info = player.info;
-    info.serverTime = toInt(engine::wallSeconds());
+    info.serverTime = toInt(worldSeconds());
+    info.powerTimeBase = std::min(info.powerTimeBase, info.serverTime);
     const int points = (info.serverTime - info.powerTimeBase) / interval;
     info.powerTimeBase += points * interval;
     const int room = std::max(0, cap - info.power), taken = std::min(room, points);
@@ -397,7 +398,7 @@ void refreshPower(Player& player) {
 
 int today() {
     constexpr std::int64_t kDay = 86'400;
-    const std::int64_t now = engine::wallSeconds();
+    const std::int64_t now = worldSeconds();
     return toInt((now + engine::localTime(now).tm_gmtoff) / kDay);
 }
 

@@ -3,11 +3,11 @@
 
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "localserver/Answers.h"
 #include "localserver/Duel.h"
 #include "localserver/Trade.h"
+#include "localserver/WorldClock.h"
 #include "share/include/PvpConfig.h"
 
 namespace {
@@ -25,8 +25,7 @@ std::vector<Player*> rivalsOf(World& world, const Player& player) {
     constexpr std::size_t kNearest = 8;
     std::vector<Player*> rivals = arenaRanking(world);
     std::erase_if(rivals, [&player](Player* other) {
-        return other == &player || defenceCards(*other).empty() ||
-               arenaOf(*other).shieldUntil > engine::wallSeconds();
+        return other == &player || defenceCards(*other).empty() || shieldOf(*other) > 0;
     });
     std::ranges::stable_sort(rivals, {}, [&player](const Player* other) {
         return std::abs(other->info.pvpScore - player.info.pvpScore);
@@ -66,7 +65,7 @@ AckPVPMatch matchWith(World& world, const Player& player, const Player& enemy) {
 // --- the season
 
 std::uint32_t secondsToReward(Player& player) {
-    const std::int64_t now = engine::wallSeconds();
+    const std::int64_t now = worldSeconds();
     return arenaOf(player).rewardedSeason < rules().GetSeason(now) - 1
                ? 0
                : static_cast<std::uint32_t>(rules().GetNextSeasonLeftSeconds(now));
@@ -90,7 +89,7 @@ void claimSeason(World& world, Session& session, const Message&) {
         if (thing.kind == giftItems)
             reply.itemIds.push_back(static_cast<std::int32_t>(thing.configId));
     world.give(player, things);
-    arenaOf(player).rewardedSeason = rules().GetNowSeason() - 1;
+    arenaOf(player).rewardedSeason = rules().GetSeason(worldSeconds()) - 1;
     const SeasonReward next = nextReward(world, player);
     reply.nextGold = next.gold;
     reply.nextGems = next.gems;
@@ -107,7 +106,7 @@ void claimSeason(World& world, Session& session, const Message&) {
 // avenge. Does nothing if he has a shield, since that comes from a defeat.
 void letRivalsAttack(World& world, Player& player) {
     constexpr std::size_t kMost = 3;
-    if (arenaOf(player).shieldUntil > engine::wallSeconds())
+    if (shieldOf(player) > 0)
         return;
     std::vector<Player*> visitors = rivalsOf(world, player);
     std::erase_if(visitors, [](const Player* other) { return !other->account.empty(); });
@@ -128,11 +127,12 @@ void giveDailySwords(World&, Player& player) {
 // Prepares the player's first visit to the arena, and the attacks that he finds on each day's first visit.
 void prepareVisit(World& world, Player& player) {
     ArenaRecord& arena = arenaOf(player);
-    if (const int now = today(); std::exchange(arena.day, now) == now)
+    if (arena.day >= today())
         return;
+    arena.day = today();
     if (arena.rewardedSeason < 0) {
         const bool isNew = player.info.pvpScore == 0;
-        arena.rewardedSeason = std::max(0, rules().GetNowSeason() - (isNew ? 1 : 2));
+        arena.rewardedSeason = std::max(0, rules().GetSeason(worldSeconds()) - (isNew ? 1 : 2));
         if (isNew)
             player.info.pvpScore = rules().initial_rank;
         arena.endScore = player.info.pvpScore;
@@ -212,7 +212,7 @@ bool attack(World& world, Session& session, const StartPvpBattle& request, Battl
     record.error_code = 0;
     if (!enemy || enemy == &player)
         record.error_code = BattleProgress::nobodyToFight;
-    else if (arenaOf(*enemy).shieldUntil > engine::wallSeconds())
+    else if (shieldOf(*enemy) > 0)
         record.error_code = BattleProgress::shielded;
     int& swords = swordsOf(player);
     StartPvpResult start{.result = swords < 1,
@@ -248,12 +248,8 @@ void startFight(World& world, Session& session, const Message& request) {
 
 // --- reports and revenge
 
-std::uint32_t& dateOf(ArenaRecord::Report& report) {
-    return report.data.time;
-}
-
 void sendReports(World&, Session& session, const Message&) {
-    const auto now = static_cast<std::uint32_t>(engine::wallSeconds());
+    const auto now = static_cast<std::uint32_t>(worldSeconds());
     AckPvpWarReport reply;
     for (const ArenaRecord::Report& report : arenaOf(*session.player).reports) {
         reply.reports.push_back(report.data);
@@ -280,8 +276,7 @@ void sendRevengeTarget(World& world, Session& session, const Message& request) {
     if (!enemy)
         return session.refuse(noSuchPlayer);
     AckPVPMatch match = matchWith(world, *session.player, *enemy);
-    match.value7 = static_cast<std::uint32_t>(
-        std::max<std::int64_t>(0, arenaOf(*enemy).shieldUntil - engine::wallSeconds()));
+    match.value7 = static_cast<std::uint32_t>(shieldOf(*enemy));
     session.send(e_command::revengeMatch, match);
 }
 
@@ -325,17 +320,6 @@ void sendRanking(World& world, Session& session, const Message& request) {
 void arenaAnswers(Answers& on) {
     on.eachDay(giveDailySwords);
     on.eachDay([](World& world, Player&) { closeSeason(world); });  // even if nobody opens the arena
-    on.clockIsSet<ArenaRecord>([](ArenaRecord& arena, Moments& moments) {
-        moments.bringNear(arena.shieldUntil, moments.now + rules().be_attacked_cd);
-        moments.bringNear(arena.day, today());
-        // the season may have been rewarded while the clock was ahead
-        moments.bringNear(arena.rewardedSeason, rules().GetSeason(moments.now));
-        if (moments.isPutRight)
-            putInOrder(arena.reports, dateOf);
-    });
-    on.clockIsSet<ArenaSeason>([](ArenaSeason& season, Moments& moments) {
-        moments.bringNear(season.number, rules().GetSeason(moments.now));
-    });
     on(e_command::getOwnRank, sendOwnRank);
     on(e_command::refillSwords, fillSwords);
     on(e_command::claimSeasonAward, claimSeason);
@@ -352,8 +336,7 @@ void arenaAnswers(Answers& on) {
             arenaOf(*session.player).hasRival = false;
     });
     on.after(e_command::getPlayerInfo, [](World&, Session& session, const Message&) {
-        const std::int64_t left = arenaOf(*session.player).shieldUntil - engine::wallSeconds();
-        if (left > 0)
+        if (const int left = shieldOf(*session.player); left > 0)
             session.send(e_command::notifyPvpAttackCD,
                          NotifyPvpAttackCD{.shieldSeconds = static_cast<std::uint32_t>(left)});
     });

@@ -8,6 +8,7 @@
 #include "localserver/Monsters.h"
 #include "localserver/Stages.h"
 #include "localserver/Trade.h"
+#include "localserver/WorldClock.h"
 #include "share/include/PlayerLevelConfig.h"
 #include "share/include/PvpConfig.h"
 
@@ -87,7 +88,7 @@ void finish(Player& player, const S_BattleConfig& battle, const BattleResult& re
 
 // Whether the stage is open at this weekday and hour. Those of events aren't always.
 bool isItsTime(const S_BattleConfig& battle) {
-    const std::tm now = engine::localTime();
+    const std::tm now = engine::localTime(worldSeconds());
     return std::ranges::find(battle.dates, now.tm_wday) != battle.dates.end() &&
            now.tm_hour >= battle.beginTime && now.tm_hour <= battle.endTime;
 }
@@ -183,7 +184,7 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
             .wave = request.wave,
             .record = record,
             .formation = request.formation,
-            .foughtAt = engine::wallSeconds(),
+            .foughtAt = worldSeconds(),
             .hasNextWave = won && !isLast,
             .begun = last.begun,
             .gold = gold,
@@ -211,8 +212,6 @@ BattleProgress fightNeighbour(World& world, Player& player, const ReqLBSBattle& 
 }  // namespace
 
 void battleAnswers(Answers& on) {
-    on.clockIsSet<LastWave>(
-        [](LastWave& last, Moments& moments) { moments.bringNear(last.foughtAt, moments.now); });
     on(e_command::startBattle, [](World& world, Session& session, const Message& request) {
         session.send(e_command::battleProgress,
                      stageBattle(world, *session.player, request.as<StartBattle>()));

@@ -12,6 +12,7 @@
 #include "localserver/Duel.h"
 #include "localserver/News.h"
 #include "localserver/Trade.h"
+#include "localserver/WorldClock.h"
 #include "share/include/AncientRuinsConfig.h"
 
 namespace {
@@ -23,24 +24,18 @@ const AncientRuinsConfig& rules() {
 }
 
 std::uint32_t secondsUntil(std::int64_t time) {
-    return static_cast<std::uint32_t>(std::max<std::int64_t>(0, time - engine::wallSeconds()));
+    return static_cast<std::uint32_t>(std::max<std::int64_t>(0, time - worldSeconds()));
 }
 
 // Sets the war's times: this evening's, or tomorrow's if this evening's war is over.
 void setEvening(CampWar& war) {
-    const std::int64_t now = engine::wallSeconds();
+    const std::int64_t now = worldSeconds();
     const auto begins = [now](int day) { return engine::atHour(now, rules().start_time, day); };
     const auto ends = [now](int day) { return engine::atHour(now, rules().ending_time, day); };
-    const int day = std::max(now, war.ends) < ends(0) && war.begins != begins(0) ? 0 : 1;
+    const int day = now < ends(0) && war.begins < begins(0) ? 0 : 1;
     war.begins = begins(day);
     war.ends = ends(day);
     war.movedAt = std::max(now, war.begins);
-}
-
-// Postpones the war; the players who have joined stay in it.
-void moveToNextEvening(CampWar& war) {
-    war.begins = war.ends = 0;
-    setEvening(war);
 }
 
 void plan(CampWar& war) {
@@ -82,7 +77,7 @@ void finish(World& world, const CampWar& war) {
 
 // Computes the fights of made-up players since the last call.
 void move(CampWar& war) {
-    const std::int64_t until = std::min(engine::wallSeconds(), war.ends);
+    const std::int64_t until = std::min(worldSeconds(), war.ends);
     const int pause = std::max(1, rules().attack_time);
     for (; war.movedAt + pause <= until && !war.isDecided(); war.movedAt += pause)
         for (CampWar::Camp& camp : war.camps) {
@@ -100,20 +95,20 @@ CampWar& currentWar(World& world) {
     CampWar& war = world.own.of<CampWar>();
     if (war.number == 0)
         plan(war);
-    const std::int64_t now = engine::wallSeconds();
-    const bool hasBegun = now >= engine::atHour(now, rules().start_time);
-    if (war.begins > engine::atHour(now, rules().start_time, hasBegun))  // planned while the clock was ahead
-        moveToNextEvening(war);
     move(war);
-    if (war.isDecided() || now >= war.ends) {
+    if (war.isDecided() || worldSeconds() >= war.ends) {
         finish(world, war);
         plan(war);
     }
     return war;
 }
 
+std::uint32_t secondsToLife(Warrior& warrior) {
+    return static_cast<std::uint32_t>(secondsLeft(warrior.revivesAt, rules().revive_time));
+}
+
 bool goesOn(const CampWar& war, const Warrior& warrior) {
-    return warrior.war == war.number && engine::wallSeconds() >= war.begins;
+    return warrior.war == war.number && worldSeconds() >= war.begins;
 }
 
 // --- the gate
@@ -172,7 +167,7 @@ void sendWar(World& world, Session& session, const Message&) {
         reply.state = reply.outOfReach;
     } else {
         describe(war.camps, reply);
-        reply.reviveSeconds = secondsUntil(warrior.revivesAt);
+        reply.reviveSeconds = secondsToLife(warrior);
         reply.endSeconds = secondsUntil(war.ends);
         reply.inARow = warrior.inARow;
         reply.glory = warrior.glory;
@@ -217,7 +212,7 @@ int settle(CampWar& war, Warrior& warrior, Player& player, std::size_t lane, boo
     const int power = static_cast<int>(defencePower(player));
     const int honor = honorFor(won ? rules().win_honor : rules().lose_honor, power);
     warrior.inARow = won ? std::max(0, warrior.inARow) + 1 : std::min(0, warrior.inARow) - 1;
-    warrior.attacksAt = engine::wallSeconds() + rules().attack_time;
+    warrior.attacksAt = worldSeconds() + rules().attack_time;
     if (won) {
         const int row = std::min(warrior.inARow, rules().winsteak_limit);
         others.towers[lane] = std::max(0, others.towers[lane] - 100 - 50 * row);
@@ -225,7 +220,7 @@ int settle(CampWar& war, Warrior& warrior, Player& player, std::size_t lane, boo
         own.glory += 10 * row;
         warrior.glory += 10 * row;
     } else {
-        warrior.revivesAt = engine::wallSeconds() + rules().revive_time;
+        warrior.revivesAt = worldSeconds() + rules().revive_time;
     }
     earn(player.info.honor, honor);
     return honor;
@@ -248,14 +243,15 @@ void attack(World& world, Session& session, const Message& request) {
     Warrior& warrior = player.own.of<Warrior>();
     Team team = fightersInFormation(player, formationOf(wanted.team), TEAM_PVP);
     const bool isEmpty = std::ranges::all_of(team, [](const Combatant& one) { return one.card.id == 0; });
-    AncientRuinsBattleProgress reply{.cooldown = secondsUntil(warrior.attacksAt)};
+    AncientRuinsBattleProgress reply{
+        .cooldown = static_cast<std::uint32_t>(secondsLeft(warrior.attacksAt, rules().attack_time))};
     const bool isOpen = wanted.targetId < war.camps[0].towers.size() && war.isOpen(wanted.targetId);
-    reply.result = !goesOn(war, warrior)                 ? isOver
-                   : secondsUntil(warrior.revivesAt) > 0 ? isDead
-                   : reply.cooldown > 0                  ? mustWait
-                   : isEmpty                             ? badTeam
-                   : !isOpen                             ? towerFallen
-                                                         : fought;
+    reply.result = !goesOn(war, warrior)        ? isOver
+                   : secondsToLife(warrior) > 0 ? isDead
+                   : reply.cooldown > 0         ? mustWait
+                   : isEmpty                    ? badTeam
+                   : !isOpen                    ? towerFallen
+                                                : fought;
     if (reply.result == fought) {
         reply.progress = playerBattle(player, std::move(team), anyDefender(world, player));
         const bool won = reply.progress.result.winner_id == idOf(player);
@@ -275,7 +271,7 @@ void revive(World& world, Session& session, const Message&) {
     ReqAncientRevive reply;
     if (!goesOn(war, warrior))
         reply.result = reply.isOver;
-    else if (secondsUntil(warrior.revivesAt) == 0)
+    else if (secondsToLife(warrior) == 0)
         reply.result = reply.isAlive;
     else if (take(player, {.gems = rules().mai_huo}) != Lack::nothing)
         reply.result = reply.tooFewGems;
@@ -289,20 +285,6 @@ void revive(World& world, Session& session, const Message&) {
 
 void campwarAnswers(Answers& on) {
     on.eachDay([](World& world, Player&) { currentWar(world); });  // ends a war even if nobody opens its page
-    on.clockIsSet([](World& world, Moments& moments) {
-        CampWar& war = world.own.of<CampWar>();
-        // a war that had begun ends now
-        if (moments.haveSkipped(war.begins) && moments.haveSkipped(war.ends))
-            moveToNextEvening(war);
-        const std::int64_t ends = currentWar(world).ends;
-        for (auto& [id, player] : world.players)
-            if (player.own.has<CampWarCards>())
-                player.own.of<CampWarCards>().until = ends;
-    });
-    on.clockIsSet<Warrior>([](Warrior& warrior, Moments& moments) {
-        moments.bringNear(warrior.revivesAt, moments.now + rules().revive_time);
-        moments.bringNear(warrior.attacksAt, moments.now + rules().attack_time);
-    });
     on(e_command::getCampWar, sendGate);
     on(e_command::joinCampWar, join);
     on(e_command::getCampBattle, sendWar);

@@ -1,12 +1,12 @@
 // The chat: messages to the whole world, to the player's camp, and to one player.
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/base/utf8.h"
 #include "localserver/Answers.h"
 #include "localserver/CampWar.h"
 #include "localserver/Chat.h"
 #include "localserver/Trade.h"
+#include "localserver/WorldClock.h"
 #include "share/include/VIPConfig.h"
 
 namespace {
@@ -39,7 +39,7 @@ struct Whispers {  // private messages that came while the player was offline
 
 bool writesTooFast(Player& player) {
     Talk& talk = player.own.of<Talk>();
-    if (const std::int64_t now = engine::wallSeconds() / 60; std::exchange(talk.minute, now) != now)
+    if (const std::int64_t now = worldSeconds() / 60; std::exchange(talk.minute, now) != now)
         talk.said = 0;
     return ++talk.said > kMostAMinute;
 }
@@ -109,7 +109,7 @@ SendChatResult::Verdict callCamp(World& all, const Player& player, const ChatMes
         return noCamp;
     if (camp != message.channel - CHAT_AUREL)
         return otherCamp;
-    if (engine::wallSeconds() < war.begins || engine::wallSeconds() >= war.ends)
+    if (worldSeconds() < war.begins || worldSeconds() >= war.ends)
         return noCampWar;
     for (const auto& [id, other] : all.players)
         if (!other.account.empty() && campOf(other) == camp)

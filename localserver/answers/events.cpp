@@ -8,6 +8,7 @@
 #include "localserver/Events.h"
 #include "localserver/Mailbox.h"
 #include "localserver/Trade.h"
+#include "localserver/WorldClock.h"
 #include "share/include/Activity.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/InitialPlayerConfig.h"
@@ -25,20 +26,19 @@ struct MonthlyRewards {
         int earned = 0, taken = 0;
         static bool fields(auto& io, auto& record) { return io(record.earned, record.taken); }
     };
-    std::map<int, Recharge> recharges;   // by the tier's price
-    std::vector<MonthlyRewards> before;  // last month's; at most one
+    std::map<int, Recharge> recharges;  // by the tier's price
     static constexpr const char* kName = "season";
     static bool fields(auto& io, auto& record) {
-        return io(record.month, record.spentBefore, record.rebates, record.recharges, record.before);
+        return io(record.month, record.spentBefore, record.rebates, record.recharges);
     }
 };
 
 std::uint32_t secondsToNextMonth() {
-    std::tm next = engine::localTime();
+    std::tm next = engine::localTime(worldSeconds());
     ++next.tm_mon;
     next.tm_mday = 1;
     next.tm_hour = next.tm_min = next.tm_sec = 0;
-    return static_cast<std::uint32_t>(engine::momentOf(next) - engine::wallSeconds());
+    return static_cast<std::uint32_t>(engine::momentOf(next) - worldSeconds());
 }
 
 MonthlyRewards& monthlyRewardsOf(Player& player) {
@@ -88,12 +88,9 @@ void sendTheRest(World& world, Player& player) {
             send(rebateOf(total), tier);
 }
 
-int monthOf(std::int64_t moment) {
-    const std::tm date = engine::localTime(moment);
-    return date.tm_year * 12 + date.tm_mon;
-}
 int thisMonth() {
-    return monthOf(engine::wallSeconds());
+    const std::tm date = engine::localTime(worldSeconds());
+    return date.tm_year * 12 + date.tm_mon;
 }
 
 // Begins a new month, if there is one. Called each day, so that gems spent before the player opens the event
@@ -102,67 +99,9 @@ void beginMonth(World& world, Player& player) {
     MonthlyRewards& rewards = monthlyRewardsOf(player);
     if (rewards.month >= 0 && rewards.month != thisMonth()) {  // -1: new player, nothing to close
         sendTheRest(world, player);
-        rewards.before.clear();
-        rewards = {.spentBefore = player.own.of<SpentGems>().count, .before = {rewards}};
+        rewards = {.spentBefore = player.own.of<SpentGems>().count};
     }
     rewards.month = thisMonth();
-}
-
-// Both months' rewards at the moment when the clock went back from one month into the one before.
-struct MonthTakenBack {
-    MonthlyRewards month, inItsPlace;
-    static constexpr const char* kName = "month taken back";
-    static bool fields(auto& io, auto& record) { return io(record.month, record.inItsPlace); }
-};
-
-// Adds the rewards earned and taken in `other` to `rewards`, except those that `known` holds.
-void add(MonthlyRewards& rewards, const MonthlyRewards& other, const MonthlyRewards& known = {}) {
-    for (const int total : other.rebates)
-        if (!known.rebates.contains(total))
-            rewards.rebates.insert(total);
-    for (const auto& [price, recharge] : other.recharges) {
-        const auto before = known.recharges.find(price);
-        const MonthlyRewards::Recharge counted =
-            before == known.recharges.end() ? MonthlyRewards::Recharge() : before->second;
-        rewards.recharges[price].earned += recharge.earned - counted.earned;
-        rewards.recharges[price].taken += recharge.taken - counted.taken;
-    }
-}
-
-// When the clock has gone back into `month`: resumes its rewards, and adds those of the month that was left.
-void resumeMonth(Player& player, int month) {
-    MonthlyRewards& rewards = monthlyRewardsOf(player);
-    if (rewards.month <= month)
-        return;
-    const MonthlyRewards taken = rewards;
-    if (!taken.before.empty() && taken.before[0].month == month) {
-        rewards = taken.before[0];
-        add(rewards, taken);
-    }
-    rewards.month = month;
-    MonthTakenBack& back = player.own.of<MonthTakenBack>();
-    if (back.month.month <= taken.month)  // otherwise a further step back: the first month left is kept
-        back = {.month = taken, .inItsPlace = rewards};
-}
-
-// When the clock is right again: restores the month that was left, and adds what the player did meanwhile.
-void returnToMonth(Player& player, int month) {
-    const MonthTakenBack back = std::exchange(player.own.of<MonthTakenBack>(), {});
-    if (back.month.month != month)
-        return;
-    const MonthlyRewards meanwhile = std::exchange(monthlyRewardsOf(player), back.month);
-    add(monthlyRewardsOf(player), meanwhile, meanwhile.month == month ? MonthlyRewards() : back.inItsPlace);
-}
-
-void mendMonths(World& world, Moments& moments) {
-    for (auto& [id, player] : world.players) {
-        if (!player.own.has<MonthlyRewards>())
-            continue;
-        if (moments.isPutRight)
-            returnToMonth(player, monthOf(moments.now));
-        else
-            resumeMonth(player, monthOf(moments.now + kCorrection));
-    }
 }
 
 void sendRebates(World&, Session& session, const Message&) {
@@ -256,13 +195,13 @@ struct Baths {  // taken today
 
 bool& bathNow(Player& player) {
     Baths& baths = player.own.of<Baths>();
-    const bool isEvening =
-        engine::localTime().tm_hour > CActivity::GetInstance()->GetHotSpringConfig().fir_time_max;
+    const bool isEvening = engine::localTime(worldSeconds()).tm_hour >
+                           CActivity::GetInstance()->GetHotSpringConfig().fir_time_max;
     return isEvening ? baths.inTheEvening : baths.atNoon;
 }
 
 void sendHotSpring(World&, Session& session, const Message&) {
-    const int wait = CActivity::GetInstance()->GetNextHotSpringTime(engine::wallSeconds());
+    const int wait = CActivity::GetInstance()->GetNextHotSpringTime(worldSeconds());
     const bool isTaken = wait == 0 && bathNow(*session.player);
     session.send(e_command::ackHotSpringState,
                  AckHotSpringState{.state = static_cast<std::uint32_t>(wait), .taken = isTaken});
@@ -274,7 +213,7 @@ void bathe(World&, Session& session, const Message&) {
     const CActivity& events = *CActivity::GetInstance();
     const int cap = InitialPlayerConfig::GetInstance()->GetPower();
     AckHotSpring reply;
-    if (events.GetNextHotSpringTime(engine::wallSeconds()) > 0 || isTaken) {
+    if (events.GetNextHotSpringTime(worldSeconds()) > 0 || isTaken) {
         reply.result = reply.notNow;
     } else if (info.power >= cap) {
         reply.result = reply.powerIsFull;
@@ -408,10 +347,7 @@ void eventsAnswers(Answers& on) {
     on.after(e_command::orderPaySuccess,
              [](World& world, Session& session, const Message&) { payMonthCard(world, *session.player); });
     on.eachDay(beginMonth);
-    on.clockIsSet(mendMonths);
     on.eachDay(payMonthCard);
-    on.clockIsSet<MonthCard>(
-        [](MonthCard& card, Moments& moments) { moments.bringNear(card.paidDay, today()); });
     on.eachDay([](World&, Player& player) {
         player.own.of<Baths>() = {};
         player.own.of<MissedPower>().boughtToday = 0;

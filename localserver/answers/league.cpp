@@ -163,9 +163,6 @@ void giveAward(World& world, Session& session, const Message& request) {
 }  // namespace
 
 void leagueAnswers(Answers& on) {
-    on.clockIsSet<League>([](League& league, Moments& moments) {
-        moments.bringNear(league.season, League::seasonAt(moments.now));
-    });
     on(e_command::getLeague, sendLeague);
     on(e_command::getLeagueReplay, sendReplay);
     on(e_command::placeBet, placeBet);

@@ -2,10 +2,10 @@
 // draws of ten.
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "localserver/Answers.h"
 #include "localserver/Trade.h"
+#include "localserver/WorldClock.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/Lotterry10RewardConfig.h"
 #include "share/include/LotteryConfig.h"
@@ -26,20 +26,19 @@ struct Draws {
         return io(record.friendDraws, record.guestChanges, record.nextFriend, record.nextGem, record.stamps);
     }
 
-    static int secondsTo(std::int64_t time) {
-        return static_cast<int>(std::max<std::int64_t>(0, time - engine::wallSeconds()));
-    }
+    int secondsToFriend() { return secondsLeft(nextFriend, kFriendWait); }
+    int secondsToGem() { return secondsLeft(nextGem, kGemWait); }
     bool takeFreeFriendDraw() {
-        if (friendDraws >= kFreeFriendDraws || secondsTo(nextFriend) > 0)
+        if (friendDraws >= kFreeFriendDraws || secondsToFriend() > 0)
             return false;
         ++friendDraws;
-        nextFriend = engine::wallSeconds() + kFriendWait;
+        nextFriend = worldSeconds() + kFriendWait;
         return true;
     }
     bool takeFreeGemDraw() {
-        if (secondsTo(nextGem) > 0)
+        if (secondsToGem() > 0)
             return false;
-        nextGem = engine::wallSeconds() + kGemWait;
+        nextGem = worldSeconds() + kGemWait;
         return true;
     }
 };
@@ -218,23 +217,18 @@ void sendDrawMode(World&, Session& session, const Message& request) {
 
 void lotteryAnswers(Answers& on) {
     on.eachDay(beginDay);
-    on.clockIsSet<Draws>([](Draws& draws, Moments& moments) {
-        moments.bringNear(draws.nextFriend, moments.now + kFriendWait);
-        moments.bringNear(draws.nextGem, moments.now + kGemWait);
-    });
     on(e_command::drawLottery, draw);
     on(e_command::getFreeFriendDraws, [](World&, Session& session, const Message&) {
-        const Draws& draws = session.player->own.of<Draws>();
+        Draws& draws = session.player->own.of<Draws>();
         session.send(e_command::friendFreeLotteryInfo,
                      FriendFreeLotteryInfo{
                          .freeTimes = static_cast<std::uint32_t>(kFreeFriendDraws - draws.friendDraws),
-                         .freeCount = static_cast<std::uint32_t>(Draws::secondsTo(draws.nextFriend))});
+                         .freeCount = static_cast<std::uint32_t>(draws.secondsToFriend())});
     });
     on(e_command::getFreeGemDraws, [](World&, Session& session, const Message&) {
-        const Draws& draws = session.player->own.of<Draws>();
-        session.send(
-            e_command::tokenFreeLotteryInfo,
-            TokenFreeLotteryInfo{.freeCount = static_cast<std::uint32_t>(Draws::secondsTo(draws.nextGem))});
+        Draws& draws = session.player->own.of<Draws>();
+        session.send(e_command::tokenFreeLotteryInfo,
+                     TokenFreeLotteryInfo{.freeCount = static_cast<std::uint32_t>(draws.secondsToGem())});
     });
     on(e_command::getTenDraws, [](World&, Session& session, const Message&) {
         session.send(e_command::tokenFreeLottery10Times,

@@ -1,11 +1,10 @@
 // Letters: listing, reading and deleting them, and taking their gifts.
 #include <algorithm>
-#include <cstdlib>
 
-#include "engine/base/clock.h"
 #include "localserver/Answers.h"
 #include "localserver/Mailbox.h"
 #include "localserver/Trade.h"
+#include "localserver/WorldClock.h"
 
 namespace {
 
@@ -27,11 +26,10 @@ bool hasRoomFor(const Player& player, const MailStruct& mail) {
            (equips == 0 || hasRoomForEquips(player, equips));
 }
 
-// Sends the letters, without dates in the future. The stored dates stay, since a clock that has gone back may
-// be the wrong one: with an earlier date a letter would be too old as soon as the clock is right.
+// Sends the letters, without dates in the future: the clock may have been set back by some hours.
 void sendMails(World&, Session& session, const Message&) {
     AckMailList reply{.mails = session.player->mails};
-    const auto now = static_cast<std::uint32_t>(engine::wallSeconds());
+    const auto now = static_cast<std::uint32_t>(worldSeconds());
     for (MailStruct& mail : reply.mails)
         mail.date = std::min(mail.date, now);
     session.send(e_command::ackMailList, reply);
@@ -86,41 +84,10 @@ void deleteReadMails(World&, Session& session, const Message&) {
     session.send(e_command::ackDeleteReadMail, reply);
 }
 
-// Letters are numbered as they are written. Those that a veteran begins with have no number: 0.
-std::int64_t numberOf(const MailStruct& mail) {
-    return std::strtoll(mail.mailId.c_str(), nullptr, 10);
-}
-
-std::int64_t newestLetter(const World& world) {
-    std::int64_t newest = 0;
-    for (const auto& [id, player] : world.players)
-        for (const MailStruct& mail : player.mails)
-            newest = std::max(newest, numberOf(mail));
-    return newest;
-}
-
-// Gives letters that came while the clock was behind the date at which it went back. With their own dates
-// they would soon be deleted.
-void mendDates(World& world, Moments& moments) {
-    // `bringNear` keeps both values when the clock goes back, and restores them when it is right again.
-    std::int64_t wentBackAt = moments.isPutRight ? 0 : moments.before;
-    std::int64_t newest = moments.isPutRight ? 0 : newestLetter(world);
-    moments.open(world.own, "letters");
-    moments.bringNear(wentBackAt, -1);
-    moments.bringNear(newest, -1);
-    if (!moments.isPutRight)
-        return;
-    for (auto& [id, player] : world.players)
-        for (MailStruct& mail : player.mails)
-            if (numberOf(mail) > newest)
-                mail.date = std::max(mail.date, static_cast<std::uint32_t>(wentBackAt));
-}
-
 }  // namespace
 
 void mailAnswers(Answers& on) {
     on.eachDay([](World&, Player& player) { clearOut(player); });
-    on.clockIsSet(mendDates);
     on(e_command::getMails, sendMails);
     on(e_command::markMailRead, [](World&, Session& session, const Message& request) {
         if (MailStruct* mail = findMail(*session.player, request.as<ReqMailHasRead>().mailId))

@@ -1,5 +1,4 @@
 // The player's profile, buying power, and the days left on the month card.
-#include "engine/base/clock.h"
 #include "localserver/Answers.h"
 #include "localserver/Arena.h"
 #include "localserver/Trade.h"
@@ -42,15 +41,6 @@ void playerAnswers(Answers& on) {
         session.send(e_command::developerPlayerInfo, session.player->info);
     });
     on.eachDay([](World&, Player& player) { player.powerBought = {}; });
-    on.clockIsSet([](World& world, Moments& moments) {
-        const std::int64_t now = moments.now;
-        for (auto& [id, player] : world.players) {
-            moments.open(player.own, "player");
-            moments.bringNear(player.day, today() + (engine::atHour(now, 0, 1) - now < kCorrection));
-            moments.bringNear(player.info.powerTimeBase, now);
-            moments.bringNear(player.info.serverTime, now);  // of the last request
-        }
-    });
     on(e_command::buyPower, buyPower);
     on(e_command::getPowerBuyCount, [](World&, Session& session, const Message&) {
         session.send(e_command::powerBuyCount, session.player->powerBought);

@@ -1,16 +1,16 @@
 // The honor store: each player has six offers. They change every six hours, or at once for gems.
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "localserver/Answers.h"
 #include "localserver/Trade.h"
+#include "localserver/WorldClock.h"
 #include "share/include/TableLoader.h"
 
 namespace {
 
 constexpr std::size_t kOffers = 6;
-constexpr std::int64_t kRenewal = 6 * 3600;
+constexpr int kRenewal = 6 * 3600;
 constexpr int kRefreshPrice = 20, kRefreshesADay = 10;
 
 using enum RandStoreItem::Goods;
@@ -62,18 +62,17 @@ struct HonorStore {  // of one player
         offers.resize(std::min(kOffers, offers.size()));
     }
     void refresh(const World& world) {
-        if (engine::wallSeconds() < renewsAt)
+        if (secondsLeft(renewsAt, kRenewal) > 0)
             return;
-        renewsAt = (engine::wallSeconds() / kRenewal + 1) * kRenewal;
+        renewsAt = (worldSeconds() / kRenewal + 1) * kRenewal;
         change(world);
     }
     int price() const { return kRefreshPrice * (1 + refreshes); }
     MyRandStoreItems asMessage() const {
-        return {
-            .items = offers,
-            .value2 = static_cast<std::uint32_t>(std::max<std::int64_t>(1, renewsAt - engine::wallSeconds())),
-            .value3 = price(),
-            .value4 = refreshes};
+        return {.items = offers,
+                .value2 = static_cast<std::uint32_t>(std::max<std::int64_t>(1, renewsAt - worldSeconds())),
+                .value3 = price(),
+                .value4 = refreshes};
     }
 };
 
@@ -143,9 +142,6 @@ void refresh(World& world, Session& session, const Message&) {
 
 void storeAnswers(Answers& on) {
     on.eachDay([](World&, Player& player) { player.own.of<HonorStore>().refreshes = 0; });
-    on.clockIsSet<HonorStore>([](HonorStore& store, Moments& moments) {
-        moments.bringNear(store.renewsAt, moments.now + kRenewal);
-    });
     on(e_command::getHonorStore, [](World& world, Session& session, const Message&) {
         session.send(e_command::myRandStoreItems, storeOf(world, *session.player).asMessage());
     });

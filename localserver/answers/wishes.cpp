@@ -51,8 +51,10 @@ Wishes& wishesOf(Player& player) {
     Wishes& wishes = player.own.of<Wishes>();
     if (player.account.empty() && wishes.day == 0)
         wishes.ids = someWishes(player);
-    if (const int now = today(); std::exchange(wishes.day, now) != now)
+    if (wishes.day < today()) {
+        wishes.day = today();
         wishes.given = wishes.received = 0;
+    }
     return wishes;
 }
 
@@ -123,7 +125,6 @@ void giveItem(World& world, Session& session, const Message& request) {
 }  // namespace
 
 void wishesAnswers(Answers& on) {
-    on.clockIsSet<Wishes>([](Wishes& wishes, Moments& moments) { moments.bringNear(wishes.day, today()); });
     on(e_command::getWishes, sendWishes);
     on(e_command::setWishes, setWishes);
     on(e_command::giveItem, giveItem);

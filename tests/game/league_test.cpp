@@ -23,8 +23,7 @@ protected:
     // Opens the league a minute after the season's start. The player has the best rank, so he is first in
     // group A.
     void enterLeague(const Possessions& his) {
-        const std::int64_t season = engine::wallSeconds() / (7 * kDay) + 1;
-        engine::holdClock(engine::steadySeconds(), season * 7 * kDay + 60);
+        engine::advanceClock(static_cast<double>(7 * kDay - engine::wallSeconds() % (7 * kDay) + 60));
         comeHomeWith(his);
         {
             const auto world = server.world();

@@ -100,7 +100,7 @@ TEST_F(RefusalsTest, AHeroInTheCampWarIsNotConsumedByEvolution) {
 
 TEST_F(RefusalsTest, EveryReasonHasItsWords) {
     constexpr int kStage = 10100101, kWeek = 7 * 24 * 3600;  // the league has just begun
-    engine::holdClock(engine::steadySeconds(), (engine::wallSeconds() / kWeek + 1) * kWeek + 60);
+    engine::advanceClock(static_cast<double>(kWeek - engine::wallSeconds() % kWeek + 60));
     const Gains owned = comeHomeWith({.level = 60,
                                       .gold = 500'000,
                                       .gems = 500'000,

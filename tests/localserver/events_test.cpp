@@ -6,6 +6,7 @@
 #include "localserver/CampWar.h"
 #include "localserver/Events.h"
 #include "localserver/Mailbox.h"
+#include "localserver/WorldClock.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/PvpConfig.h"
 #include "share/include/VaskUtility.h"
@@ -147,6 +148,8 @@ TEST_F(EventsServerTest, EventsKeepTheirHoursWhenClocksChange) {
         SCOPED_TRACE(changes);
         const auto at = [changes](const char* clock) { return FormatTime(std::string(changes) + clock); };
         engine::holdClock(0, at(" 00:00") - 1800);
+        world.own.of<WorldClock>() = {};
+        world.own.of<WorldClock>().start();
         EXPECT_EQ(engine::wallSeconds() + askFor<AckHotSpringState>(e_command::getHotSpring).state,
                   at(" 11:00"));
         CampWar& war = world.own.of<CampWar>();
@@ -154,7 +157,7 @@ TEST_F(EventsServerTest, EventsKeepTheirHoursWhenClocksChange) {
         for (const int day : {0, 1}) {
             ask(e_command::getCampWar);
             EXPECT_EQ(war.begins, at(" 19:00") + day * kDay);
-            engine::holdClock(0, war.ends);
+            engine::advanceClock(static_cast<double>(war.ends - engine::wallSeconds()));
         }
     }
 }

@@ -1,9 +1,11 @@
 // The server's clock is wrong for a while, a player plays meanwhile, and then it is corrected.
 #include <gmock/gmock.h>
 
+#include <filesystem>
 #include <set>
 
 #include "engine/base/clock.h"
+#include "engine/base/files.h"
 #include "localserver/Answers.h"
 #include "localserver/Arena.h"
 #include "localserver/CampWar.h"
@@ -113,9 +115,7 @@ TEST_F(WrongClockTest, ACorrectedClockCostsThePlayerNothing) {
             EXPECT_EQ(spent(), everSpent) << "this month's, and what was spent meanwhile";
             EXPECT_EQ(swords(), 0) << "the corrected clock must not begin another day";
             EXPECT_THAT(letters(), IsSupersetOf({"A gift", "News", "Meanwhile"}));
-            if (days < 0) {
-                EXPECT_EQ(offers(), offered);
-            }
+            EXPECT_EQ(offers(), offered);
             EXPECT_LE(secondsToRound(), 7 * kDay);
             const std::uint32_t wait = secondsToChest();
             EXPECT_GT(wait, 0u);
@@ -133,6 +133,67 @@ TEST_F(WrongClockTest, ACorrectedClockCostsThePlayerNothing) {
         }
 }
 
+TEST(WorldClockTest, NoFeatureReadsTheMachinesClock) {
+    int files = 0;
+    for (const auto& file :
+         std::filesystem::directory_iterator(std::string(SOURCE_FOLDER) + "localserver/answers")) {
+        const std::string text = engine::readFile(file.path().string()).value_or("");
+        for (const char* const clock : {"wallSeconds()", "localTime()", "GetNowSeason()"})
+            EXPECT_EQ(text.find(clock), std::string::npos)
+                << file.path() << ": " << clock << " may be wrong; worldSeconds() isn't";
+        ++files;
+    }
+    EXPECT_GT(files, 20);
+}
+
+TEST_F(WrongClockTest, LettersLastWhileTheClockIsAheadForDays) {
+    {
+        const TableSet::Use tables(world->tables);
+        world->addVeteran("ann", "Ann").mails.clear();
+    }
+    ask(e_command::getOwnRank);
+    write("A gift", {{.kind = giftGold, .count = 1}});
+    setClock(noon() + 40 * kDay);
+    for (int day = 0; day < 5; ++day) {
+        EXPECT_EQ(ask<AckMailList>(e_command::getMails).mails.size(), 1u) << "day " << day;
+        engine::advanceClock(1.0 * kDay);
+    }
+}
+
+// The server has begun while the clock was a month ahead, which it couldn't know.
+TEST_F(WrongClockTest, EachEveningIsANewDayAfterAWrongStart) {
+    {
+        const TableSet::Use tables(world->tables);
+        world->addVeteran("ann", "Ann");
+    }
+    ask(e_command::getOwnRank);
+    const auto startAt = [this](std::int64_t wall) {
+        const SavedWorld saved = world->saved();
+        engine::holdClock(10, wall);
+        world = std::make_unique<World>(kConfig, saved);
+        ask(e_command::getOwnRank);
+    };
+    startAt(noon() + 30 * kDay);
+    for (int day = 1; day < 40; ++day) {
+        ann().items[125] = 0;
+        startAt(noon() + day * kDay - day % 3 * kHour);
+        EXPECT_EQ(swords(), 10) << "day " << day;
+    }
+}
+
+TEST_F(WrongClockTest, AClockSetBackByHoursProlongsNoWait) {
+    {
+        const TableSet::Use tables(world->tables);
+        world->addVeteran("ann", "Ann").info.power = 0;
+    }
+    ask(e_command::drawLottery, LotteryRequest{.lotteryType = 8, .count = 1});
+    setClock(noon() - 5 * kHour);
+    EXPECT_LE(ask<FriendFreeLotteryInfo>(e_command::getFreeFriendDraws).freeCount, 600u);
+    engine::advanceClock(1.0 * kHour);
+    EXPECT_EQ(ask<FriendFreeLotteryInfo>(e_command::getFreeFriendDraws).freeCount, 0u);
+    EXPECT_GT(ann().info.power, 0) << "and power grows on";
+}
+
 TEST_F(WrongClockTest, ACorrectionBySecondsBringsOneMidnight) {
     const std::int64_t midnight = engine::atHour(noon(), 0, 1);
     {
@@ -141,12 +202,12 @@ TEST_F(WrongClockTest, ACorrectionBySecondsBringsOneMidnight) {
     }
     ask(e_command::getOwnRank);
     ann().items[125] = 0;
-    engine::holdClock(2000, midnight);
+    engine::advanceClock(static_cast<double>(midnight - noon()));
     ask(e_command::getOwnRank);
     EXPECT_EQ(swords(), 10);
     ann().items[125] = 3;
     for (const int seconds : {-1, 1, -2, 2}) {
-        engine::holdClock(2000, midnight + seconds);
+        engine::holdClock(engine::steadySeconds(), midnight + seconds);
         ask(e_command::getOwnRank);
     }
     EXPECT_EQ(swords(), 3);
@@ -160,12 +221,12 @@ TEST_F(WrongClockTest, ACorrectionBySecondsBeginsOneMonth) {
         const TableSet::Use tables(world->tables);
         world->addVeteran("ann", "Ann").info.gems = 10'000;
     }
-    engine::holdClock(2000, month - 100);
+    engine::advanceClock(static_cast<double>(month - noon() - 100));
     ask(e_command::buyCardBag);
-    engine::holdClock(2000, month + 3);
+    engine::advanceClock(103);
     ASSERT_EQ(spent(), 0u);
     for (const int seconds : {-2, 2}) {
-        engine::holdClock(2000, month + seconds);
+        engine::holdClock(engine::steadySeconds(), month + seconds);
         ask(e_command::getOwnRank);
     }
     const int gems = ann().info.gems;
@@ -215,6 +276,7 @@ TEST_F(WrongClockTest, AWarEndsThoughTheClockSkipsItsEnd) {
     engine::advanceClock(static_cast<double>(end - engine::wallSeconds() - 60));
     ask(e_command::getCampWar);
     setClock(end + 120);
+    ask(e_command::getCampWar);
     EXPECT_TRUE(letters().contains("Camp war"));
 }
 
@@ -228,8 +290,9 @@ TEST_F(WrongClockTest, AWarEndsWhileTheMachineIsOff) {
             world->addVeteran("ann", "Ann");
         }
         ask(e_command::joinCampWar);
-        world = std::make_unique<World>(kConfig, world->saved());
+        const SavedWorld saved = world->saved();
         engine::holdClock(sinceStart, noon() + kDay);
+        world = std::make_unique<World>(kConfig, saved);
         EXPECT_TRUE(ask<AncientRuinsInitCamp>(e_command::getCampWar).mayJoin) << "the next one";
         EXPECT_TRUE(letters().contains("Camp war")) << "with the reward";
     }

@@ -1,0 +1,45 @@
+// Tells time that has passed from a machine's clock that was set.
+#include "localserver/WorldClock.h"
+
+#include <atomic>
+#include <cstdlib>
+
+#include "engine/base/clock.h"
+
+namespace {
+
+constexpr std::int64_t kDay = 86'400;
+
+std::atomic<std::int64_t> currentShift = 0;  // of the world that was loaded or asked last
+
+std::int64_t nearestDays(std::int64_t seconds) {
+    return (seconds + (seconds < 0 ? -kDay : kDay) / 2) / kDay * kDay;
+}
+
+// The shift after a rest of unknown length. A clock that is only some hours behind is followed. With one that
+// is days behind, the time goes on after `last`; the old shift shrinks only so far that a night still counts.
+std::int64_t shiftAfterRest(std::int64_t last, std::int64_t wall, std::int64_t shift) {
+    const std::int64_t least = (last - wall + kDay - 1) / kDay * kDay;
+    return last - wall <= kDay / 2 ? 0 : std::clamp(shift, least, least + kDay);
+}
+
+}  // namespace
+
+std::int64_t worldSeconds() {
+    return engine::wallSeconds() + currentShift;
+}
+
+void WorldClock::advance(bool isStart) {
+    constexpr std::int64_t kCorrection = 60;  // clocks are corrected by some seconds all the time
+    const auto ticks = static_cast<std::int64_t>(engine::steadySeconds());
+    const std::int64_t wall = engine::wallSeconds(), awaited = now + ticks - steady;
+    const std::int64_t error = awaited - wall - shift;
+    // The steady clock begins anew with the machine.
+    if (isStart && (ticks < steady || std::abs(error) > kCorrection))
+        shift = shiftAfterRest(now, wall, shift);
+    else if (nearestDays(error) != 0)
+        shift = shift != 0 && wall >= awaited ? 0 : shift + nearestDays(error);
+    now = wall + shift;
+    steady = ticks;
+    currentShift = shift;
+}
