@@ -520,8 +520,9 @@ int main(int count, char** words) {
         SimulatedPlayer simulated(static_cast<std::uint64_t>(player) + 1);
         for (std::size_t day = 0; day < days.size(); ++day) {
             for (const double hour : {12.25, 19.5}) {
-                engine::holdClock(
-                    0, kMonday + static_cast<std::int64_t>((24.0 * static_cast<double>(day) + hour) * kHour));
+                const double moment =
+                    static_cast<double>(kMonday) + (24.0 * static_cast<double>(day) + hour) * kHour;
+                engine::advanceClock(moment - static_cast<double>(engine::wallSeconds()));
                 simulated.visit(hour > 18);
             }
             simulated.addTo(days[day]);
