@@ -20,14 +20,28 @@ void LightweightNotification::show(const std::string& text, int style) {
         zOrder = kLowest;
 }
 
+LightweightNotification* LightweightNotification::shown() {
+    Scene* const scene = director().runningScene();
+    return scene ? dynamic_cast<LightweightNotification*>(scene->childByTag(kTag)) : nullptr;
+}
+
 void LightweightNotification::moveUp() {
     constexpr float kOverBox = 230;
-    Scene* const scene = director().runningScene();
-    auto* const toast = scene ? dynamic_cast<LightweightNotification*>(scene->childByTag(kTag)) : nullptr;
+    LightweightNotification* const toast = shown();
     if (!toast || std::exchange(toast->m_isMoved, true))
         return;
     for (const auto& part : toast->children())
         part->setPositionY(part->position().y + kOverBox);
+}
+
+void LightweightNotification::keepOff(const Rect& changed) {
+    const LightweightNotification* const toast = shown();
+    if (!toast || !toast->m_bg)
+        return;
+    const Rect covered =
+        toast->m_bg->toWorld().apply(Rect({}, toast->m_bg->contentSize())).intersection(changed);
+    if (covered.width > 0 && covered.height > 0)
+        moveUp();
 }
 
 void LightweightNotification::bind(Bindings& file) {

@@ -20,8 +20,12 @@ public:
     static void show(const std::string& text, int style);
     // Moves the toast up, once, off a box or numbers that it would cover.
     static void moveUp();
+    // Moves the toast up if it covers this part of the window, which has just changed.
+    static void keepOff(const Rect& changed);
 
 private:
+    static LightweightNotification* shown();
+
     const std::string m_text;
     const int m_style;
     bool m_isMoved = false;

@@ -203,6 +203,19 @@ TEST_F(WidgetsTest, ANewToastReplacesTheOld) {
     EXPECT_FALSE(all<TextLabel>(*stage).empty());
 }
 
+TEST_F(WidgetsTest, AToastKeepsOffWhatHasChanged) {
+    LightweightNotification::show("done", 0);
+    const auto placeOfText = [this] {
+        const TextLabel* const label = all<TextLabel>(*stage).at(0);
+        return label->toWorld().apply(Rect({}, label->contentSize()));
+    };
+    const Rect before = placeOfText();
+    LightweightNotification::keepOff({0, before.top() + 100, 640, 100});
+    EXPECT_EQ(placeOfText(), before);
+    LightweightNotification::keepOff({0, before.y - 50, 640, 100});
+    EXPECT_GT(placeOfText().y, before.y + 50);
+}
+
 TEST_F(WidgetsTest, AToastLeavesTheNextQuestionReadable) {
     LightweightNotification::show("done", 0);
     const auto box = create<PopBoxYesOrNo>("Yes", "No");

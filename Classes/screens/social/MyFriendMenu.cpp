@@ -6,6 +6,7 @@
 #include "Classes/core/state/FriendState.h"
 #include "Classes/screens/social/FriendPower.h"
 #include "Classes/screens/social/PersonRow.h"
+#include "Classes/ui/LightweightNotification.h"
 #include "Classes/ui/Screen.h"
 
 namespace {
@@ -117,17 +118,21 @@ void MyFriendMenu::showFriends() {
 }
 
 void MyFriendMenu::OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) {
-    showNews(toastTextOf(reply));
+    showNews(toastTextOf(reply), reply.friend_.playerId);
 }
 
 void MyFriendMenu::OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) {
-    showNews(toastTextOf(reply));
+    showNews(toastTextOf(reply), reply.friend_.playerId);
 }
 
 // An empty `news` means a refusal: the list is out of date, so it is refreshed.
-void MyFriendMenu::showNews(const std::string& news) {
+void MyFriendMenu::showNews(const std::string& news, std::uint32_t friendId) {
     if (news.empty())
         return askForFriends(*this);
     ShowLightweightNotification(news);
     m_list->refresh();
+    m_list->forEachInSight<PersonRow>([&](const PersonRow& row, int index) {
+        if (m_friends[index] == friendId)
+            LightweightNotification::keepOff(row.toWorld().apply(Rect({}, m_list->rowSize())));
+    });
 }

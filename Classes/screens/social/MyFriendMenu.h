@@ -18,7 +18,7 @@ public:
 
 private:
     void showFriends();
-    void showNews(const std::string& news);
+    void showNews(const std::string& news, std::uint32_t friendId);
 
     IdList m_friends;
     Ref<PagedList> m_list;

@@ -7,6 +7,7 @@
 #include "Classes/core/state/StoreState.h"
 #include "Classes/screens/store/HonorStoreBox.h"
 #include "Classes/ui/BagRoom.h"
+#include "Classes/ui/LightweightNotification.h"
 #include "Classes/ui/Refusals.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/TodaysPrice.h"
@@ -146,6 +147,7 @@ void StoreHonorFrame::OnBuyRandomItemCallback(BuyRandStoreItemResult& reply) {
     if (reply.result != reply.bought)
         return;
     ShowLightweightNotification(LocalizedText("PurchaseSuccess"));
+    LightweightNotification::moveUp();  // so that the toast doesn't cover the offers
     showOffers();
 }
 
