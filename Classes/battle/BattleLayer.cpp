@@ -74,14 +74,7 @@ bool BattleLayer::init() {
     }
     m_killHome = {110, window.height / 2 + 316};
     m_killCountHome = {138, window.height / 2 + 323};
-    m_kill = BitmapLabel::make("KILL", "7kill.fnt");
-    m_killCount = BitmapLabel::make("0", "7kill.fnt");
-    if (m_kill)
-        m_kill->setScale(0.5f);
-    for (const auto& label : {m_kill, m_killCount})
-        if (label)
-            addChild(label, kOverRaisedOrder);  // above the enemy's leader, who stands close by
-    showKillDisplay(false);
+    loadTextureAhead("7kill.png");
     ShowBattleParticle(pveState().selectMapId, pveState().selectFieldId, g_selected_battle_id);
     return true;
 }
@@ -249,6 +242,17 @@ void BattleLayer::reviveSelfCard() {
 
 // --- kills
 
+// Called at the first kill: reading their large font would delay the opening of the page.
+void BattleLayer::makeKillLabels() {
+    m_kill = BitmapLabel::make("KILL", "7kill.fnt");
+    m_killCount = BitmapLabel::make("0", "7kill.fnt");
+    if (m_kill)
+        m_kill->setScale(0.5f);
+    for (const auto& label : {m_kill, m_killCount})
+        if (label)
+            addChild(label, kOverRaisedOrder);  // above the enemy's leader, who stands close by
+}
+
 void BattleLayer::showKillDisplay(bool shows) {
     for (const auto& label : {m_kill, m_killCount})
         if (label)
@@ -268,6 +272,8 @@ void BattleLayer::showKillRecord(const KillRecord& kill) {
     for (const auto& [kills, sound] : kSounds)
         if (kill.killer_record == kills)
             playSound(sound);
+    if (!m_kill)
+        makeKillLabels();
     if (!m_kill || !m_killCount)
         return;
     m_kill->stopAllActions();

@@ -101,6 +101,7 @@ private:
                                                   const std::vector<std::uint32_t>& ids, bool isEnemy);
     template <class F>
     void forSelfCards(F work);
+    void makeKillLabels();
     void showKiller(std::uint32_t cardId);
     static void count(Counter& counter, unsigned amount, float seconds);
 

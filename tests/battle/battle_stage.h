@@ -53,7 +53,8 @@ protected:
     // Whether all effects have been removed from the field.
     bool isTidy() {
         play(10);
-        return layer->children().size() <= m_childrenAtRest + 1;  // the last killer's head stays
+        return layer->children().size() <=
+               m_childrenAtRest + 3;  // the last killer's head and number of kills stay
     }
 
     Ref<BattleLayer> layer;
