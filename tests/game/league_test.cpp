@@ -162,7 +162,7 @@ TEST_F(LeagueTest, FailedBetsCostNothing) {
     }
     JumpScene(SCENE_LEAGUE_REWARDS);
     tap("Take the prize");
-    tap("Expand");
+    tap("Larger bag");
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return g_my_player_info.equipBagSize > 0; }));
     EXPECT_EQ(mine().own.of<LeagueGuest>().awards.size(), 1u);

@@ -95,7 +95,7 @@ TEST_F(MailTest, GiftsWithoutRoomStayInTheLetter) {
     ASSERT_TRUE(until([&] { return sees(missing + LocalizedText("battle_menu_bag_is_full")); }));
     EXPECT_EQ(mineOnServer(), before);
     EXPECT_TRUE(me(*server.world()).mails.at(0).isRead);
-    tap("Expand");
+    tap("Larger bag");
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize > 61; }));
     tap("Take all");

@@ -828,11 +828,11 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
     ASSERT_TRUE(untilScene(SCENE_OPTIONS));
     Node& page = *GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer();
     EXPECT_TRUE(isCardBagFull(page, 500)) << "more than the largest bag holds";
-    EXPECT_FALSE(button("Expand"));
+    EXPECT_FALSE(button("Larger bag"));
     tap(LocalizedText("alertview_cancel"));
 
     EXPECT_TRUE(isCardBagFull(page));
-    tap("Expand");
+    tap("Larger bag");
     EXPECT_TRUE(until([] { return sight::seesFilled(LocalizedText("bag_places_missing")); }));
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize == 16; }));
@@ -841,7 +841,7 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
     EXPECT_FALSE(isCardBagFull(page));
 
     EXPECT_TRUE(isCardBagFull(page, 10));  // two more extensions
-    tap("Expand");
+    tap("Larger bag");
     change([](World&, Player& player) { player.info.gems = priceOfCardRoom(); });
     tap(LocalizedText("alertview_confirm"));
     EXPECT_TRUE(until([] { return sight::seesFilled(LocalizedText("lottery_token_is_not_enough")); }));
@@ -857,7 +857,7 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
     EXPECT_EQ(g_my_player_info.cardBagSize, 26) << "what was refused isn't bought later";
 
     EXPECT_TRUE(isCardBagFull(page, 20));  // the connection is lost after the first of two extensions
-    tap("Expand");
+    tap("Larger bag");
     server.befall(Mishap::hangUp, e_command::buyCardBag);
     tap(LocalizedText("alertview_confirm"));
     EXPECT_TRUE(until([] { return sees(formatText(LocalizedText("bag_grown_partly"), 5, 10)); }));
@@ -867,7 +867,7 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
                       PlayerLevelConfig::GetInstance()->GetLevelUpBag(g_my_player_info.level);
     g_my_player_info.cardBagSize = first;
     EXPECT_TRUE(isCardBagFull(page, static_cast<std::size_t>(first) + 10 - my_card_data_manager.size()));
-    tap("Expand");
+    tap("Larger bag");
     EXPECT_TRUE(
         sees(formatText(LocalizedText("bag_places_missing"), 10) +
              formatText(LocalizedText("expand_bag_tip"), rules.expendRmb[0] + rules.expendRmb[1], 10)));
@@ -875,7 +875,7 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
 
     g_my_player_info.cardBagSize = rules.maxSize - rules.addSize;
     EXPECT_TRUE(isCardBagFull(page, static_cast<std::size_t>(rules.maxSize) - my_card_data_manager.size()));
-    EXPECT_TRUE(button("Expand")) << "by the last extension";
+    EXPECT_TRUE(button("Larger bag")) << "by the last extension";
     tap(LocalizedText("alertview_cancel"));
 
     g_my_player_info.level = unlock_level(SCENE_EQUIP_UPGRADE) - 1;

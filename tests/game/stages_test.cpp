@@ -356,7 +356,7 @@ TEST_F(StagesTest, ResultsOfLostAnswersAreShownAfterTheLogin) {
 
     g_my_player_info.cardBagSize = 2;
     tapRow(0);
-    tap("Expand");
+    tap("Larger bag");
     server.befall(Mishap::cut, e_command::buyCardBag);
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize > 2; }));

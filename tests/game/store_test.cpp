@@ -211,7 +211,7 @@ TEST_F(StoreTest, AVipGiftIsBoughtOnceAtItsLevel) {
     }
     tapFirst(LocalizedText("vip_gift_buy"));  // contains a bow, and both bags are full
     tap(LocalizedText("alertview_confirm"));
-    tap("Expand");
+    tap("Larger bag");
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return g_my_player_info.equipBagSize > 0; }));
     EXPECT_EQ(g_my_player_info.cardBagSize, 0);

@@ -170,7 +170,7 @@ TEST_F(TowerTest, AFullBagIsMadeLargerBeforeTheClimb) {
     g_my_player_info.cardBagSize = 5;
     fingers::tap(kRightFloor);
     ASSERT_TRUE(until([] { return sight::seesFilled(LocalizedText("battle_menu_bag_is_full")); }));
-    tap("Expand");
+    tap("Larger bag");
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize > 5; }));
     EXPECT_LT(g_my_player_info.gems, 1000);

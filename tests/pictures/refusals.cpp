@@ -50,7 +50,7 @@ const Pictures kRefused{
      {"missing_places", SCENE_VIP, haveNoBag, 1,
       [] {
           tell(kFullBag);
-          tapButton("Expand");
+          tapButton("Larger bag");
       }},
      {"grown_partly", SCENE_VIP, [] { becomeSamplePlayer(); }, 1,
       [] {

@@ -121,7 +121,7 @@ ITEMS = [
 
 PRICES = {SWORD: 20, HORN: 10, rules.FIRECRACKER: 50}
 FRAGMENT_ROW = {"type": 2, "id": FRAGMENT, "icon": "item_40.png", "name": "Any Hero's Fragment",
-                "source": "Breaking up heroes", "description": "Stands in for a missing fragment of any hero you have met."}
+                "source": "Breaking up heroes, and honour goods in the store", "description": "Stands in for a missing fragment of any hero you have met."}
 
 
 def write(world):

@@ -72,7 +72,7 @@ PASSIVE = dict(start=0, every=0, hits=NO_ATTACK)
 
 SKILLS = {
     "flame": [
-        Skill("Ember Strike", "flaming-claw", "Hits the nearest foe for <attack>% and sets it alight: <debuff_1_param> damage a round, <debuff_1_rounds> rounds.",
+        Skill("Ember Strike", "flaming-claw", "Hits the nearest foe for <attack>% and sets it alight: <debuff_1_param> damage a round, for <debuff_1_rounds> rounds.",
               hits=MAGIC, attack=(152, 3), enemy=NEAREST, debuffs=[("burn", 2, 10, .5, 100)]),
         Skill("Warm Hearth", "campfire", "Three friends regain <buff_1_param> of their life a round, for <buff_1_rounds> rounds.",
               start=2, every=4, hits=NO_ATTACK, own=RANDOM, own_count=3, buffs=[("regrowth", 3, 4, .2, 100)]),
@@ -166,9 +166,9 @@ SKILLS = {
               start=2, every=6, attack=(275, 8), enemy=ALL, own=SELF, buffs=[("might", 3, 25, .8, 100)]),
     ],
     "venom": [
-        Skill("Sting", "wasp-sting", "A prick for <attack>%, then poison: <debuff_1_param> damage for <debuff_1_rounds> rounds.",
+        Skill("Sting", "wasp-sting", "A prick for <attack>%, then poison: <debuff_1_param> damage a round, for <debuff_1_rounds> rounds.",
               attack=(158, 3), enemy=NEAREST, debuffs=[("poison", 3, 12, .5, 100)]),
-        Skill("Bitter Brew", "potion-ball", "Hits two foes for <attack>% in all, then poison: <debuff_1_param> damage for <debuff_1_rounds> rounds.",
+        Skill("Bitter Brew", "potion-ball", "Hits two foes for <attack>% in all, then poison: <debuff_1_param> damage a round, for <debuff_1_rounds> rounds.",
               start=2, every=4, hits=MAGIC, attack=(155, 4), enemy=RANDOM, count=2, debuffs=[("poison", 3, 16, .6, 100)]),
         Skill("Thin Blood", "drop", "Hits three foes for <attack>% in all. They heal <debuff_1_param> less for <debuff_1_rounds> rounds.",
               start=2, every=4, hits=MAGIC, attack=(280, 6), enemy=RANDOM, count=3, debuffs=[("curse", 3, 40, 1, 100)]),

@@ -24,7 +24,7 @@ TEXTS = [
         "goldText": " gold", "rmbText": " %{gem|gems}", "powerText": " power", "honorText": " honour", "vipexpText": " VIP %{point|points}",
         "friendPointText": " friend %{point|points}", "rewardText": "Reward: ", "TC_Diamondunit": " %{gem|gems}", "zuan": " %{gem|gems}",
         "receive_annex": "Yours now: %s*%d", "return_reward_tip": "Welcome back! %d %{gem was|gems were} waiting for you.",
-        "mail_annex_name": " Fragment", "acticity_pitch_name": " Fragment",
+        "mail_annex_name": " Fragment", "acticity_pitch_name": " Fragment", "fragment_use": "Collect enough of them, and this hero joins you.",
     }),
     ("Qualities and attributes", {
         "WhiteColor": "White", "GreenColor": "Green", "BlueColor": "Blue", "PurpleColor": "Purple", "OrangeColor": "Orange",
@@ -87,7 +87,7 @@ TEXTS = [
         "battle_menu_bag_is_full": "Make room in your card bag first.",
         "battle_equip_bag_is_full": "Make room in your gear bag first.",
         "alertview_expand_bag": "Larger bag", "alertview_swallow_card": "Strengthen", "alertview_sell_card": "Sell cards",
-        "alertview_expand_equip_bag": "Larger bag", "alertview_swallow_equip": "Strengthen", "alertview_sell_equip": "Sell pieces",
+        "alertview_expand_equip_bag": "Larger bag", "alertview_swallow_equip": "Strengthen", "alertview_sell_equip": "Sell gear",
         "battle_menu_power_is_not_enough": "You don't have enough power. Refill it for %d %{gem|gems}? ",
         "count_can_buy_power": "Refills left today: %d", "power_that_fits": "\nIt brings %d power.",
         "buy_power_max_count": "You have refilled your power %d of %d times today. Come back tomorrow!",

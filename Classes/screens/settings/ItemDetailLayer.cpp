@@ -46,7 +46,7 @@ bool ItemDetailLayer::init() {
         config && config->isCardPiece() ? CardConfig::GetInstance()->FindCardConfig(item) : nullptr;
     write(m_itemName, nameOf(Thing::item, item));
     if (config) {
-        writeIn(m_itemDescription, kDescription, hero ? hero->m_useDes : config->description);
+        writeIn(m_itemDescription, kDescription, hero ? LocalizedText("fragment_use") : config->description);
         writeIn(m_ItemSource, kSource, hero ? hero->m_comefrom : config->source);
     }
     const Ref<Node> picture = pictureOf(Thing::item, item);
