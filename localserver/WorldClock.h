@@ -1,8 +1,8 @@
 // The world's time, which all features of the server use instead of the machine's clock.
 //
 // It follows that clock, but when the clock is set by days while the server runs, the world's time goes on as
-// before. So no feature has to expect a wrong clock: no day, season or month is skipped or comes twice. After
-// a rest of the server a clock that was set ahead looks like a longer rest, so the world's time follows it;
+// before. So features needn't expect a wrong clock: no day, season or month is skipped or comes twice. At its
+// start the server can't tell a clock that was set ahead from a long rest, so the world's time follows it;
 // but it never returns to days that are over.
 #pragma once
 
@@ -14,8 +14,8 @@ std::int64_t worldSeconds();
 
 struct WorldClock {
     std::int64_t now = 0, steady = 0;  // the world's time and the steady clock at the latest request
-    std::int64_t shift =
-        0;  // the world's time minus the machine's: whole days, so that evenings stay evenings
+    // The world's time minus the machine's, in seconds. Whole days, so that evenings stay evenings.
+    std::int64_t shift = 0;
     static constexpr const char* kName = "world clock";
     static bool fields(auto& io, auto& record) { return io(record.now, record.steady, record.shift); }
 
