@@ -454,6 +454,8 @@ void TouchDispatcher::deliverMoves() {
 }
 
 void TouchDispatcher::cancelAll() {
+    m_taps->seen = {};  // the player has looked at something else, such as a phone call
+    m_taps->changes = 0;
     while (!m_fingers.empty()) {
         const Ref<Touch> touch = m_fingers.front().touch;
         deliver(touch->finger(), &Node::touchCancelled);

@@ -83,7 +83,7 @@ public:
     void fingerDown(int finger, Point point, double now);
     void fingerMove(int finger, Point point, double now);
     void fingerUp(int finger, Point point, double now);
-    // Cancels all touches (background, lost focus).
+    // Cancels all touches (background, lost focus). Afterwards all controls count as new.
     void cancelAll();
     // Forgets all touches: the new scene gets only those that begin in it.
     void beginScene() { m_fingers.clear(); }

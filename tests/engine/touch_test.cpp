@@ -423,6 +423,14 @@ TEST_F(TouchTest, QuickTapsCountOnAnUnchangedButtonOnly) {
     fingers::frame();
     tapOn(2);
     EXPECT_EQ(below, 1);
+    play(1);
+    director().touches().cancelAll();  // a phone call covers the game
+    advanceClock(20);
+    tapOn(2);
+    EXPECT_EQ(below, 1) << "a double tap on the caller's name must not reach the game";
+    play(0.4);
+    tapOn(1);
+    EXPECT_EQ(below, 2);
 }
 
 // A button that pays: the next tap pays again only if the player can have seen the answer, and isn't the
