@@ -4,6 +4,7 @@
 #include "Classes/core/Belongings.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/Lander.h"
+#include "Classes/core/NewDay.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Replies.h"
 #include "Classes/net/records/PlayerRecords.h"
@@ -86,7 +87,13 @@ Ref<WaitProgress> WaitProgress::ask(Node& screen, e_command command, std::string
 Ref<WaitProgress> WaitProgress::order(Node& screen, e_command command, std::string_view body, Outcome outcome,
                                       std::function<void()> refresh) {
     auto overlay = news(screen, std::move(outcome), std::move(refresh));
-    overlay->m_ticket = ::ask(screen, command, body, true);
+    overlay->m_send = [overlay = overlay.get(), page = Weak<Node>(&screen), command,
+                       body = std::string(body)] {
+        if (page)
+            overlay->m_ticket = ::ask(*page, command, body, true);
+    };
+    if (!awaitsToday())
+        std::exchange(overlay->m_send, nullptr)();
     GameSceneManager::SharedGameSceneManager()->hold(*overlay);
     return overlay;
 }
@@ -116,7 +123,7 @@ void WaitProgress::OnLoginCallBack(LoginResult& reply) {
         return;
     m_isAnotherTry = true;
     m_tickCount = 0;
-    if (m_ticket == 0 && !m_order)
+    if ((m_ticket == 0 && !m_order) || m_send)
         return;
     if (m_awaitsPlayerState || server().isAwaited(m_ticket))
         return;
@@ -129,6 +136,19 @@ void WaitProgress::awaitPlayerState(const Order& order, std::function<void()> th
     m_whenUpdated = std::move(then);
     if (const Question& question = order.outcome.question; question.command != e_command())
         m_extraTicket = ::ask(*parent(), question.command, std::string_view(question.body));
+}
+
+// An order given without a connection is sent when the player's current data has arrived. If he owns other
+// things by then, he has played on another device: what he has seen, such as the price, may be out of date.
+void WaitProgress::sendLate() {
+    const auto send = std::exchange(m_send, nullptr);
+    if (!m_order->before.haveChanged())
+        return send();
+    const auto order = m_order;
+    end();
+    if (order->refresh)
+        order->refresh();
+    ShowLightweightNotification(LocalizedText("order_lost"));
 }
 
 // --- a lost answer
@@ -217,7 +237,9 @@ void WaitProgress::update(float) {
         if (goOn)
             goOn();
     }
-    if (!isOnStage())  // `failed` may have ended the wait
+    if (m_send && !awaitsToday())
+        sendLate();
+    if (!isOnStage())  // the wait may have ended
         return;
     if (m_isDue && !m_spinner && isFirst())
         Display();

@@ -73,6 +73,7 @@ private:
     struct Order;
     void awaitPlayerState(const Order& order, std::function<void()> then);
     void awaitOutcome();
+    void sendLate();
     static void showOutcome(const Order& order);
     bool isFirst() const;
     void Display();
@@ -81,6 +82,7 @@ private:
 
     static inline Weak<WaitProgress> s_answered;  // has just ended; exists until the end of the frame
     Weak<Node> m_page;
+    std::function<void()> m_send;          // for an order that waits for a reconnect; empty: it was sent
     int m_ticket = 0;                      // of its request; 0: waits for something else
     std::shared_ptr<const Order> m_order;  // null: a question, not an order
     bool m_awaitsPlayerState = false;      // the player's current data is being fetched

@@ -3,6 +3,7 @@
 #include "Classes/core/Lander.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/PvpState.h"
+#include "Classes/screens/cards/CardDetail.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Things.h"
 #include "localserver/Arena.h"
@@ -118,6 +119,24 @@ TEST_F(PricesTest, AHeroWhoHasGrownOnAnotherDeviceIsNotSoldUnasked) {
     EXPECT_EQ(mine().cards.size(), 2u);
     tap(LocalizedText("alertview_confirm"));
     EXPECT_TRUE(until([] { return my_card_data_manager.size() == 1; }));
+}
+
+// The page still shows the price of the first lesson when the player taps without a connection.
+TEST_F(PricesTest, AnOrderWithoutAConnectionIsNotSentIfAnotherDeviceWasUsedMeanwhile) {
+    constexpr int kBook = 21, kGold = 1'000'000;
+    const Gains his =
+        comeHomeWith({.level = kLevel, .gold = kGold, .items = {{kBook, 100}}, .cards = {{153048, kLevel}}});
+    trainCard(his.cards[0].id);
+    ASSERT_TRUE(untilScene(SCENE_CARD_TRAIN));
+    play(60);
+    loseConnectionWhile([&] {
+        change([&](Player& me) { me.cards.at(his.cards[0].id).trainLevel1 = 20; });
+        tap("Train");
+    });
+    EXPECT_TRUE(until([] { return sees(LocalizedText("order_lost")); }));
+    EXPECT_EQ(mine().info.gold, kGold);
+    loseConnectionWhile([] { tap("Train"); });
+    EXPECT_TRUE(until([] { return g_my_player_info.gold < kGold; })) << "nothing has changed this time";
 }
 
 }  // namespace

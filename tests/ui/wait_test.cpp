@@ -1,5 +1,6 @@
 // Requests whose answer doesn't arrive: repetition, reconnects, and what the player is told.
 #include "Classes/core/Lander.h"
+#include "Classes/core/NewDay.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ResetGamePlay.h"
 #include "Classes/core/books/Books.h"
@@ -40,7 +41,7 @@ protected:
         SocketClient::GetInstance()->changeTo("127.0.0.1", server.port());
         loginState().CurrentServerId = 1;
         g_lander.BeginLogin();
-        until([] { return g_lander.getLoginState(); });
+        until([] { return g_lander.getLoginState() && !awaitsToday(); });
     }
     ~WaitTest() override {
         director().run(create<Scene>());

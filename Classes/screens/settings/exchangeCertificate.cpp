@@ -109,7 +109,7 @@ void exchangeCertificate::sendRequesetToWebServer() {
     m_hasGift = false;
     m_wait = WaitProgress::news(*this, {.show = [this](const Gained& gift) { showGift(gift.news()); }});
     const auto answered = [screen = Weak<exchangeCertificate>(this)](const HttpAnswer& answer) {
-        if (screen)  // the player may have left the page
+        if (screen && screen->isOnStage())  // the player may have left the page
             screen->requestWebServerCompleted(answer);
     };
     httpGet(address, nullptr, answered, kTimeout);
