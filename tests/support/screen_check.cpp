@@ -296,7 +296,8 @@ void ScreenCheck::press(const Button& button) {
         const auto own = std::ranges::find(asked, button.node, &Ref<Node>::get);
         if (own == asked.end() || !button.node->wantsTouches())
             continue;  // a box lies over it
-        // Much later than the tap before: they are no quick series.
+        // The player has seen the button since the last interruption, and taps much later than before.
+        touches.pictureShown(steadySeconds());
         holdClock(steadySeconds() + 1, wallSeconds());
         touches.fingerDown(kThumb, place, steadySeconds());
         const Node* const taker = touches.claimerOf(kThumb);
