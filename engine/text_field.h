@@ -15,7 +15,7 @@ struct TextFieldDelegate {
     virtual ~TextFieldDelegate() = default;
     virtual bool keyboardAttaches(TextField&) { return false; }
     virtual bool keyboardDetaches(TextField&) { return false; }
-    virtual bool textInserted(TextField&, const std::string& /*text: a line feed arrives as text*/) {
+    virtual bool textInserted(TextField&, const std::string& /*text; "\n" for the return key*/) {
         return false;
     }
     virtual bool textDeleted(TextField&, const std::string& /*the character*/) { return false; }

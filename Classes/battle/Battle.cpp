@@ -40,7 +40,7 @@ StartPvpBattle pvpBattle() {
     return {.enemyId = static_cast<std::uint32_t>(g_pvp_enemy_id), .formation = formation()};
 }
 
-// If the answer is lost, the arena's rank is asked for too: it tells what swords cost now.
+// If the answer is lost, also requests the player's rank: that reply has the current price of swords.
 Outcome withSwords(Outcome ifAnswerLost) {
     ifAnswerLost.question = {.command = e_command::getOwnRank};
     return ifAnswerLost;

@@ -231,7 +231,7 @@ void BattleLayer::regainSelfCardLife() {
 
 void BattleLayer::reviveSelfCard() {
     forSelfCards([](HeroCard& card) {
-        // `g_my_card_has_dead` doesn't list cards that were only down.
+        // `g_my_card_has_dead` lists only cards that are dead for good, not those that can rise again.
         if (card.getLifeStatus() != 0 || g_my_card_has_dead.contains(card.getCardData().id))
             card.reviveCard();
         else

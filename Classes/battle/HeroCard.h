@@ -31,7 +31,7 @@ public:
     Sprite* getCharacter() const { return m_character; }    // invisible; the visible picture is its child
     SuperCard* GetSuperCard() const { return m_superCard; }
     int getCurrentLife() const { return m_currentLife; }
-    unsigned getLifeStatus() const { return m_lifeStatus; }  // 0 alive, 1 dead for good, 2 down
+    unsigned getLifeStatus() const { return m_lifeStatus; }  // 0 alive, 1 dead for good, 2 down: can rise
     bool getHasDead() const { return m_hasDead; }
     void setHasDead(bool dead) { m_hasDead = dead; }
     bool getHasDrop() const { return m_hasDrop; }  // its drops have been shown

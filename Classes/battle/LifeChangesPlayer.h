@@ -1,4 +1,4 @@
-// Shows changes of life on the field's cards. Each function shows its whole list at once and returns the
+// Shows changes of life on the field's cards. The changes of a list are shown all at once; the result is the
 // seconds that the caller should wait. Cards that aren't on the field are skipped.
 #pragma once
 

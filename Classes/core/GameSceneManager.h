@@ -74,7 +74,7 @@ private:
         Way way = on;
         std::function<void()> restore{};   // the places as they were when the player left the page
         std::function<void()> handOver{};  // set by the page that the player comes back from
-        std::ptrdiff_t place = 0;          // index in the trail of the page that "back" leads to
+        std::ptrdiff_t place = 0;          // going back: the index that the page gets in the trail
     };
     void run(Step step, Layer* leaving = nullptr);
     bool isHeld();

@@ -122,7 +122,7 @@ BattleProgress Fight::run() {
     m_record.battle_id = m_setup.battleId;
     m_record.bosses = m_setup.bosses;
     m_record.result = result();
-    // The client shows the last entry as the most kills: it has to be the best of the attacker's team.
+    // The client shows the kills of the last entry as the highest count, so the attacker's best comes last.
     std::ranges::stable_sort(m_record.kill_record, {}, [this](const KillRecord& kill) {
         const bool isMine = std::ranges::any_of(
             m_mine, [&kill](const Fighter* each) { return each->card.id == kill.killer; });
@@ -249,9 +249,9 @@ bool Fight::isWasted(const Fighter& user, const ReadySkill& ready) {
     return old != user.buffs.end() && (!numbers || old->strength >= numbers->param);
 }
 
-// Returns the skills that can be used in this round. Those that are ready early, thanks to stars, are left
-// out while others are ready: a new star must not change a good opening. Purple attacks are only left out if
-// their level is far lower.
+// Returns the skills that can be used in this round. A skill that is ready early, thanks to the fighter's
+// stars, is left out while another is ready without them: a new star must not change a good opening. A purple
+// attack is only left out if its level is far below that of the others.
 Skills Fight::usableSkills(Fighter& fighter, int round) {
     if (fighter.has(BUFF_SILENCE) || fighter.nextSkillRound > round)
         return {};
@@ -273,7 +273,7 @@ Skills Fight::usableSkills(Fighter& fighter, int round) {
     return usable;
 }
 
-// Chooses the best skill. In the first round a helping one is preferred, unless its level is far lower.
+// Chooses the best skill. The first round prefers one that helps, unless its level is far below the best's.
 ReadySkill* Fight::chooseSkill(Fighter& fighter, int round) {
     Skills usable = usableSkills(fighter, round);
     ReadySkill* const finest = finestOf(usable);
@@ -345,7 +345,7 @@ void Fight::note(OneAttack attack, Fighter& from) {
 }
 
 double Fight::force() const {
-    const auto round = static_cast<int>(m_record.rounds.size());  // the current one, since 0 is in the list
+    const auto round = static_cast<int>(m_record.rounds.size());  // the current one: the list has round 0
     return kDamageFactor * (1 + kHarder * std::max(0, round - kLongFight));
 }
 

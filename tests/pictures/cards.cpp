@@ -1,4 +1,4 @@
-// The player's heroes: lists, details, selling, putting together.
+// The player's heroes: lists, details, selling, and making a hero of fragments.
 #include "Classes/core/Rewards.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DetailState.h"

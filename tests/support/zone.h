@@ -1,4 +1,4 @@
-// Sets the process's time zone while it exists.
+// An object that sets the process's time zone while it exists.
 #pragma once
 
 #include <cstdlib>

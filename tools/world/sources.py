@@ -1,4 +1,4 @@
-"""Writes the texts on how to get each hero, and checks that all things can be got, and where their texts say."""
+"""Writes the texts on how to get each hero. Checks that every thing has a source, and is found where its text says."""
 
 import re
 import xml.etree.ElementTree as tree

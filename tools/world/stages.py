@@ -16,8 +16,8 @@ NORMAL, ELITE, EVENT, TOWER = drops.NORMAL, drops.ELITE, drops.EVENT, drops.TOWE
 STAGES = 180  # normal ones, in all chapters
 WAVE_CALLS = {1: (903,), 2: (901, 903), 3: (901, 902, 903)}  # animations that announce the waves
 
-# Map id, land (key of its pictures), name, monsters, names of the six fields. The stages of a field are named after it,
-# and its last stage has a leader.
+# Map id, land (key of its pictures), name, monsters, names of the six fields. The stages of a field are named after it.
+# The chapter's boss waits in the last stage of the last field.
 CHAPTERS = [
     (101, "wild", "The Greenwood", (211028, 212029, 211011, 212012, 213013, 213024),
      ("Acorn Gate", "Crooked Path", "Mushroom Market", "Wolf Hollow", "The Hedge Maze", "Thorn Throne")),
@@ -89,8 +89,8 @@ STORY = {
                 ("Marten", "And who will climb up tomorrow?"), ("Ember Guard", "We'll take turns.")]),
 }
 
-# The tutorial's dialogues: key -> (speaker, text). Speaker: a card's name, or 1 the team's leader, 2 the leader's first
-# card, 11 the hero chosen at the beginning.
+# The tutorial's dialogues: key -> (speaker, text). Speaker: a card's name, or 1 the team's leader, 2 the leader
+# before any evolution, 11 the hero chosen at the beginning.
 TUTORIAL = {
     "4_6_1": (11, "You picked me? Good choice. What shall I call you?"),
     "4_3_1": ("The Lamplighter", "There you are. I am the Lamplighter. I climbed up to the Sun Lantern every evening."),
@@ -144,8 +144,8 @@ def experience(power, level):
     return round(power * (10 + level))
 
 
-# By battle: the strength of its enemies, in thousandths of the usual, at which three green heroes of their level win
-# every second time. It depends on skills and line-ups, so weigh_stages.cpp measures it.
+# Battle id -> how strong its enemies have to be, in thousandths of the usual, so that three green heroes of the same
+# level win every second time. It depends on skills and line-ups, so weigh_stages.cpp measures it.
 WEIGHTS_FILE = pathlib.Path(__file__).with_name("weights.json")
 WEIGHTS = json.loads(WEIGHTS_FILE.read_text()) if WEIGHTS_FILE.exists() else {}
 
@@ -156,7 +156,8 @@ def difficulty(battle_id, level, asked):
     return round(WEIGHTS.get(str(battle_id), 400) * asked / (10 + level))
 
 
-# The team strength that normal stages need: (number of the stage, strength). Between them it rises evenly.
+# The team strength that normal stages need: (number of the stage, strength). Between them it rises by
+# the same factor from each stage to the next.
 WAY = ((0, 4), (5, 8), (14, 17), (28, 32), (48, 47), (83, 82), (STAGES - 1, 300))
 
 

@@ -111,7 +111,7 @@ void ChatLayer::show(e_ChatChannel channel) {
             one.background->setVisible(&one == &chosen);
     }
     updateMarks();
-    // Private messages are written through the menu of a name, so this tab has no field.
+    // The private tab has no field: a tap on a name opens a menu, from which private messages are written.
     for (Node* const part :
          std::initializer_list<Node*>{m_sendButton, m_speakButton, m_speakBg, m_speakLabel})
         if (part)

@@ -1,4 +1,4 @@
-// The menu of a name in the chat.
+// The menu that a tap on a name in the chat opens.
 #include "Classes/screens/social/ChatNameMenu.h"
 
 #include <algorithm>

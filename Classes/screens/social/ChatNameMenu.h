@@ -1,4 +1,4 @@
-// The menu of a name in the chat: private message, friend request, friendly battle.
+// The menu that a tap on a name in the chat opens: private message, friend request, friendly battle.
 #pragma once
 
 #include "Classes/screens/social/ChatMessageCell.h"
