@@ -483,8 +483,8 @@ ControlButton::Part ControlButton::partAt(Point place) const {
     return isNear && seen.width > 0 && seen.height > 0 ? Part::margin : Part::nothing;
 }
 
-// Whether a touch is for this button: no other node shows more at that place, or the same with its centre
-// nearer. Nodes on which the button lies don't count.
+// Whether a touch at `place`, which hits this `part` of the button, is meant for it: no other node has a
+// stronger part there, or the same part and a nearer centre. Nodes on which the button lies don't count.
 bool ControlButton::isMeant(Point place, Part part) const {
     const auto middleOf = [](const Node& node) {
         return node.toWorld(Rect(Point{}, node.contentSize()).centre());

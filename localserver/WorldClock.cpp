@@ -1,4 +1,4 @@
-// Tells time that has passed from a machine's clock that was set.
+// Notices when the machine's clock was set, and corrects the world's time for it.
 #include "localserver/WorldClock.h"
 
 #include <atomic>
@@ -16,8 +16,10 @@ std::int64_t nearestDays(std::int64_t seconds) {
     return (seconds + (seconds < 0 ? -kDay : kDay) / 2) / kDay * kDay;
 }
 
-// The shift after a rest of unknown length. A clock that is only some hours behind is followed. With one that
-// is days behind, the time goes on after `last`; the old shift shrinks only so far that a night still counts.
+// Returns the shift after the server was off for an unknown time. A machine's clock that is at most half a
+// day behind `last`, the world's last time, is followed. If it is further behind, the world's time goes on
+// after `last`: the old shift stays if it is enough for that, and at most a day more, so that a night off
+// still counts.
 std::int64_t shiftAfterRest(std::int64_t last, std::int64_t wall, std::int64_t shift) {
     const std::int64_t least = (last - wall + kDay - 1) / kDay * kDay;
     return last - wall <= kDay / 2 ? 0 : std::clamp(shift, least, least + kDay);

@@ -17,7 +17,7 @@ using engine::formatText;
 
 namespace {
 
-// A number that is stored on the device for each friend. The name is a text, stored under `kNameKey`.
+// A number that is stored on the device for each friend. His name, which is a text, has the key `kNameKey`.
 struct Remembered {
     const char* key;
     std::uint32_t& value;

@@ -12,8 +12,9 @@
 
 namespace {
 
-// Returns the requests for everything that a new day renews. The list of stages is redrawn when the places'
-// rewards arrive, and that of friends when they do: what else these pages show is requested before.
+// Returns the requests for everything that a new day renews. Their order matters: the page of stages is
+// redrawn by the answer to `getFieldsWithReward`, the page of friends by that to `getFriends`, so whatever
+// else these pages show is requested before.
 std::vector<Question> todaysQuestions() {
     using enum e_command;
     const auto with = [](e_command question, const auto& record) {

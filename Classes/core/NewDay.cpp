@@ -22,7 +22,7 @@ std::vector<Ask>& questions() {
 }
 
 // The time of the server's midnight is unknown, but in every time zone it falls on a quarter of an hour. The
-// server's clock may be some seconds behind the time that it has sent.
+// day may change up to `kLate` seconds later by `serverNow()`, which may be ahead of the server's clock.
 constexpr int kQuarter = 15 * 60, kLate = 5;
 constexpr int kBehind = 10;   // how many seconds the client's clock may be behind, with late answers
 constexpr int kSpread = 120;  // seconds over which the players' questions are spread, to spare the server

@@ -208,7 +208,7 @@ bool lacksRoom(Node& screen, const Room& needed, const char* words) {
            (needed.equips > 0 && isEquipBagFull(screen, needed.equips, words));
 }
 
-// Offers to feed gear only if that page is open: a beginner finds gear before.
+// Offers to feed gear only once the player's level opens that page: beginners find gear earlier.
 bool isEquipBagFull(Node& screen, std::size_t more, const char* words) {
     std::vector<AlertButton> ways;
     if (!should_be_locked(SCENE_EQUIP_UPGRADE))

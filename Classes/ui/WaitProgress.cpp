@@ -167,7 +167,7 @@ void WaitProgress::awaitOutcome() {
 void WaitProgress::showOutcome(const Order& order) {
     const Outcome& outcome = order.outcome;
     const bool isThere = outcome.isThere ? outcome.isThere() : order.before.haveChanged();
-    if (!isThere && order.cause)  // shows what the same tap's earlier order has brought
+    if (!isThere && order.cause)  // shows the success of the order that caused this one
         return showOutcome(*order.cause);
     const Gained gained(order.before);
     if (isThere && outcome.show)
@@ -192,7 +192,7 @@ void WaitProgress::leave() {
         if (g_lander.getLoginState() && (!isAsked || !g_lander.hasPlayerState()))
             return;
         director().timers().stop(order.get(), "left");
-        // otherwise only its page could show the outcome
+        // If `isThere` decides and the player owns the same as before, only the page could show the outcome.
         const bool isSeen = !order->outcome.isThere || order->before.haveChanged();
         if (g_lander.getLoginState() && isSeen)
             showOutcome(order->withoutPage());

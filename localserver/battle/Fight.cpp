@@ -345,7 +345,8 @@ void Fight::note(OneAttack attack, Fighter& from) {
 }
 
 double Fight::force() const {
-    const auto round = static_cast<int>(m_record.rounds.size());  // the current one: the list has round 0
+    // The number of the current round: the list has the finished ones, beginning with round 0.
+    const auto round = static_cast<int>(m_record.rounds.size());
     return kDamageFactor * (1 + kHarder * std::max(0, round - kLongFight));
 }
 

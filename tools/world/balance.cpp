@@ -359,7 +359,8 @@ void might() {
     }
 }
 
-// Both teams have the highest level of the lower step, and the same skill levels.
+// Compares teams that are one star or one quality apart. Both have the highest level that the lower step
+// allows, and the same skill levels.
 void growth() {
     std::puts(
         "\nSTARS AND EVOLUTION: wins against the step below\n"

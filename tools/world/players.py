@@ -21,7 +21,7 @@ def rivals():
         level = round(15 + 4.5 * day ** .5)
         size = sum(level >= opens for opens in (0, 2, 15, 25, 40))
         hero = round(23 + 4 * day ** .5) - max(0, 1000 - points) // 25
-        quality = min(4.6, 1.7 + day / 25)  # of the first hero; it rises by up to one until the last
+        quality = min(4.6, 1.7 + day / 25)  # of the first hero; that of the last is almost 1 higher
         yield {"points": points, "level": level, "heroes": ",".join(
             f"({min(5, int(quality + place / size))},{hero + 1 - place})" for place in range(size))}
 

@@ -96,7 +96,7 @@ struct RemainGiveReceiveFriendPowerCount : Record<RemainGiveReceiveFriendPowerCo
     std::uint32_t receiveCount = 0;
     std::uint32_t value3 = 0;
 
-    std::uint32_t leftOfThisKind() const { return value3; }  // today: of giving, or of taking
+    std::uint32_t leftOfThisKind() const { return value3; }  // power gifts left today, to give or take
 
     static bool fields(auto& io, auto& record) {
         return io(record.giveCount, record.receiveCount, record.value3);
