@@ -20,8 +20,10 @@
 namespace {
 
 constexpr int kSamples = 629, kFront = 157;  // steps of 0.01 radians around the ring; its front
-constexpr int kTap = 4, kTurns = 20;         // samples: the most for a tap; more than kTurns turn the ring
-constexpr float kSettling = 300;             // samples a second
+// In samples: a touch that moves no further than `kTap` is a tap, a drag beyond `kTurns` turns to the next
+// member.
+constexpr int kTap = 4, kTurns = 20;
+constexpr float kSettling = 300;  // samples a second
 constexpr int kSlotLabel = 1002034;
 
 int wrap(int sample) {

@@ -33,7 +33,7 @@ struct Recipe {
     EquipComposeRequst request() const;
 };
 
-// Uses up the chosen pieces if there are enough of a kind; else the first that fit, worn ones before others.
+// The recipe takes the chosen pieces if there are enough of a kind, else the first that fit, worn ones first.
 Recipe recipeFor(int configId, const std::set<std::uint32_t>& chosen = {});
 int planFor(int configId);
 bool isHeldKind(int configId);

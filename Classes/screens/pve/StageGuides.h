@@ -7,7 +7,7 @@
 #include "engine/node.h"
 
 // If a feature opens at exactly the player's level, the leader offers to lead there, until the player has
-// answered once. Returns true if he does; `closed` is called if the player stays.
+// answered once. Returns whether he is asked now; `closed` is called if he stays.
 bool PopupUnlockGuide(Layer& screen, std::function<void()> closed);
 // After a defeat, shows a beginner one of five pieces of advice.
 void PopupLoseGuide(Layer& screen);
