@@ -96,6 +96,13 @@ struct TouchDispatcher::Taps {
         double pressedAt;
         double goneAt;            // the first frame without `pressed`
         bool hasOrdered = false;  // `pressed` has sent an order
+        Rect button{};            // where `pressed` lies, if it is a button
+        // Whether `pressed` was pressed by this tap, not by an earlier one of the series.
+        bool isPress() const { return pressedAt == at; }
+        // Whether a tap there continues the series. A hasty thumb wanders over the button that has ordered.
+        bool isAt(Point point) const {
+            return isSamePlace(point, place) || (hasOrdered && button.contains(point));
+        }
         // Seconds without a tap on `control` after `goneAt`.
         double restFor(const SeenControl& control) const;
     };
@@ -173,9 +180,11 @@ std::vector<Ref<Node>> TouchDispatcher::handlersAt(Point point) const {
 // --- quick taps
 
 const TouchDispatcher::Taps::Tap* TouchDispatcher::Taps::tapAt(Point place) const {
-    const auto found =
-        std::ranges::find_if(latest, [place](const Tap& tap) { return isSamePlace(place, tap.place); });
-    return found == latest.end() ? nullptr : &*found;
+    const Tap* found = nullptr;  // the latest press, if there are several
+    for (const Tap& tap : latest)
+        if (tap.isAt(place) && (!found || tap.pressedAt > found->pressedAt))
+            found = &tap;
+    return found;
 }
 
 bool TouchDispatcher::Taps::trembles(Point place, double now) const {
@@ -205,8 +214,11 @@ double TouchDispatcher::Taps::Tap::restFor(const SeenControl& control) const {
 // A tap that has pressed nothing continues the series before it.
 void TouchDispatcher::Taps::remember(Point place, const std::optional<SeenControl>& pressed, double now) {
     Tap tap{place, now, now, pressed, pressed ? now : kNever, kNever};
-    if (pressed)
+    if (pressed) {
         pressedAt = now;
+        if (const auto* const button = dynamic_cast<const ControlButton*>(pressed->control.get()))
+            tap.button = button->toWorld().apply({Point{}, button->contentSize()});
+    }
     if (const Tap* const before = tapAt(place)) {
         if (now < before->at + kTapsOn)
             tap.began = before->began;
@@ -215,12 +227,12 @@ void TouchDispatcher::Taps::remember(Point place, const std::optional<SeenContro
             tap.pressedAt = before->pressedAt;
             tap.goneAt = before->goneAt;
             tap.hasOrdered = before->hasOrdered;
+            tap.button = before->button;
         }
     }
     std::erase_if(latest, [&](const Tap& other) {
-        return isSamePlace(place, other.place) ||
-               (other.pressedAt != pressedAt &&
-                now >= std::max(other.at + kTapsOn, other.goneAt + kSecondTap));
+        return other.isAt(place) || (other.pressedAt != pressedAt &&
+                                     now >= std::max(other.at + kTapsOn, other.goneAt + kSecondTap));
     });
     latest.push_back(std::move(tap));
     changes = 0;  // checks the controls again: some changes aren't counted
@@ -429,10 +441,17 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
     if (!finger)
         return;
     const Ref<Touch> touch = finger->touch;
+    // What this finger has pressed acts now, whatever another finger has pressed meanwhile.
+    const Taps::Tap* const tap = m_taps->tapAt(touch->start());
+    if (tap && tap->isPress() && claimerOf(number))
+        m_taps->pressedAt = tap->pressedAt;
     touch->m_previous = touch->m_point;
     touch->m_speed = speedOf(*finger, now);
     deliver(number, &Node::touchEnded);
-    if (!touch->isNearStart())  // a swipe is no tap
+    // A swipe is no tap. One over a wait changes nothing: the tap before it still awaits its answer.
+    const Node* const claimer = claimerOf(number);
+    const bool isOnWait = claimer && takesAll(*claimer) && !hidesAll(*claimer);
+    if (!touch->isNearStart() && !isOnWait)
         std::erase_if(m_taps->latest,
                       [&](const Taps::Tap& tap) { return isSamePlace(touch->start(), tap.place); });
     m_ended.push_back(touch);

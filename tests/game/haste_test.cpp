@@ -83,10 +83,36 @@ TEST_F(HasteTest, ABurstOfTapsPaysOnceAndASeriesAgainAndAgain) {
         EXPECT_EQ(trainings(3, 18), 1) << delay << " ms";
         EXPECT_GE(trainings(20, 30), least) << delay << " ms";
     }
+    const engine::Point train = fingers::centreOf(*button("Train")), aside{60, 0}, other{162, 302};
+    // A double tap whose second tap lands elsewhere on the button.
+    server.delayAnswers({});
+    fingers::tapAtOnce(train - aside);
+    play(12);
+    fingers::tapAtOnce(train + aside);
+    play(120);
+    EXPECT_EQ(sent(e_command::trainCard), 1);
+    // A double tap during which another finger presses another button.
+    fingers::down(train);
+    fingers::down(other, 1);
+    fingers::frame();
+    fingers::up(train);
+    fingers::up(other, 1);
+    play(12);
+    fingers::tapAtOnce(train);
+    play(120);
+    EXPECT_EQ(sent(e_command::trainCard), 1);
+    // A swipe while the order is open, and a tap right after the answer.
+    server.delayAnswers(std::chrono::milliseconds(900));
+    fingers::tapAtOnce(train);
+    fingers::drag(train, train + engine::Point{0, 100});
+    while (sight::find<WaitProgress>())
+        fingers::frame();
+    fingers::tapAtOnce(train);
+    play(180);
+    EXPECT_EQ(sent(e_command::trainCard), 1);
     // The answer is lost, and he taps on until he can see that the order was carried out.
     server.delayAnswers({});
     server.befall(Mishap::hangUp, e_command::trainCard);
-    const engine::Point train = fingers::centreOf(*button("Train"));
     do {
         fingers::tapAtOnce(train);
         play(10);
