@@ -146,6 +146,7 @@ void WaitProgress::sendLate() {
         return send();
     const auto order = m_order;
     end();
+    director().touches().somethingChanges();  // the next tap was begun before the new price is shown
     if (order->refresh)
         order->refresh();
     ShowLightweightNotification(LocalizedText("order_lost"));

@@ -134,6 +134,8 @@ TEST_F(PricesTest, AnOrderWithoutAConnectionIsNotSentIfAnotherDeviceWasUsedMeanw
         tap("Train");
     });
     EXPECT_TRUE(until([] { return sees(LocalizedText("order_lost")); }));
+    fingers::tapAtOnce(fingers::centreOf(*button("Train")));  // begun before the new price was shown
+    play(30);
     EXPECT_EQ(mine().info.gold, kGold);
     loseConnectionWhile([] { tap("Train"); });
     EXPECT_TRUE(until([] { return g_my_player_info.gold < kGold; })) << "nothing has changed this time";
