@@ -47,7 +47,7 @@ std::function<void()> all(std::function<void(HeroCard&)> does) {
     });
 }
 
-// The player's cards die, and the enemy's vanish and drop their loot.
+// Two of the player's cards die; three of the enemy's vanish and drop their loot.
 void fall(BattleLayer& layer) {
     BattleLayer::m_isPVEBattle = true;
     const DeadDrop loot{.card_drops = {{.drop_type = 0, .drop_count = 1},

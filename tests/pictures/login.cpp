@@ -45,7 +45,7 @@ void talk() {
     director().runningScene()->addChild(box, 1000);
 }
 
-// An update that is half downloaded or, with `all`, being loaded.
+// Shows an update that is half downloaded or, with `all`, one whose files the game is loading.
 void update(bool all) {
     static struct : UpdateResourceDelegate {
         void enableAllBtns(bool) override {}

@@ -3,7 +3,7 @@
 // logs an error, lacks something that its state needs, or has a visible fault (tests/support/screen_check.h).
 //
 //     pictures FOLDER [PART OF A NAME]...    only states whose names hold one of the parts
-//     FILM=0.1 pictures FOLDER PART          also saves a picture every 0.1 seconds until then
+//     FILM=0.1 pictures FOLDER PART          also saves a film: a picture every 0.1 seconds
 #include <algorithm>
 #include <atomic>
 #include <chrono>
@@ -109,7 +109,7 @@ void openNothingUnasked() {
     loginState().noticeShown = loginState().activitiesShown = loginState().gotServerList = true;
 }
 
-// Resets everything the state before has changed: a state looks the same whichever others a run contains.
+// Resets what the previous state has changed, so that each looks the same whichever others a run contains.
 void beginAnew() {
     director().replace(create<Scene>());
     director().frame(0);

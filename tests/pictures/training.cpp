@@ -35,7 +35,7 @@ const Pictures kTraining{"train",
                                holdItems({{21, 0}, {22, 1}});
                                g_my_player_info.gold = 90;
                            }},
-                          // A full bag; the last hero, at the end of the table.
+                          // The last hero of a full bag, trained to the highest level.
                           {"extreme", SCENE_CARD_TRAIN,
                            [] {
                                trainee(1, 1, 1);

@@ -33,7 +33,7 @@ std::function<void()> at(FRESHER_STAGE stage, int step, bool talks = false, doub
         playUnseen(seconds);
     };
 }
-// The same, then the tap that the step asks for.
+// Does the same as `at`, then the tap that the step asks for.
 std::function<void()> pressed(FRESHER_STAGE stage, int step, double seconds) {
     return [=] {
         at(stage, step)();

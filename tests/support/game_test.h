@@ -65,7 +65,7 @@ protected:
         engine::setWritablePath(folder() + "/home/data/files");
         engine::setSearchPaths({});
         for (auto& [id, player] : server.world()->players)
-            player.info.name += '.';  // so a random name for the new player is never taken
+            player.info.name += '.';  // so that a random name for the new player is never taken
         java::call<std::string>("java/lang/System", "setProperty", std::string("game.payments"),
                                 server.webAddress() + "/paid");
     }
@@ -173,7 +173,7 @@ protected:
         return player;
     }
 
-    // How often the server has received this request since the last call, whatever that one asked for.
+    // How often the server has received this request since `sent` was last called, for any request.
     int sent(e_command request) {
         server.settle();
         return static_cast<int>(std::ranges::count(server.takeRequests(), request, &Message::command));
@@ -182,7 +182,7 @@ protected:
     // --- what a player sees and does
     static engine::ControlButton* button(const std::string& title) { return sight::button(title); }
     static bool sees(const std::string& text) { return sight::sees(text); }
-    // Waits after a change of screen: the game ignores taps of the first moment, meant for the page before.
+    // Waits after a change of screen: at first the game ignores taps, since they were meant for the old page.
     static void look() {
         static engine::Weak<engine::Scene> seen;
         for (int i = 0; seen.get() != engine::director().runningScene() && i < 22; ++i)

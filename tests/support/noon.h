@@ -1,5 +1,5 @@
 // Sets the clock of tests to soon after noon in the middle of a month. So they meet no midnight, no month's
-// end and no daylight saving change, nor a full quarter of an hour, when the game asks the server for news.
+// end and no daylight saving change, nor a full quarter of an hour, when the game checks for a new day.
 #pragma once
 
 #include "engine/base/clock.h"

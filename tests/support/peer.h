@@ -102,7 +102,7 @@ public:
             "the client takes what the peer writes");
     }
     unsigned port = 0;
-    std::vector<e_command> unheard;  // requests that the test needn't receive, once each
+    std::vector<e_command> unheard;  // requests that `receive` skips, each entry once
 
 private:
     std::pair<e_command, std::string> receiveAny() {

@@ -22,7 +22,7 @@ constexpr int kSeen = 128;         // opacity from which a picture counts as a t
 constexpr int kColourStep = 24;    // a smaller change of a pixel is invisible
 constexpr float kShadow = 5;       // points between a text and its shadow
 constexpr float kTouching = 0.2f;  // part of a letter's height from which texts overlap, not only touch
-constexpr float kBar = 1.3f;  // part of a line's height: a lower panel is a bar, and texts may cross its end
+constexpr float kBar = 1.3f;  // lines of text: a panel of less height is a bar, whose ends texts may cross
 constexpr int kTouchingPixels = 12;  // common pixels up to which texts only touch
 
 bool contains(const Node& outer, const Node* inner) {
