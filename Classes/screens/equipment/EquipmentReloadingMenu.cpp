@@ -10,8 +10,8 @@
 
 namespace {
 
-// Finds who is dressed: the chosen hero, wherever he stands now, or the first one if none was chosen. -1: he
-// has left the team.
+// Returns the team position of the hero who gets the equipment: the chosen one, or the first if none was
+// chosen. -1: he has left the team.
 int wearerIn(const OneTeam& team) {
     return equipmentState().heroId == 0 ? 0 : equipmentState().positionIn(team);
 }

@@ -26,7 +26,7 @@ struct EquipAttribute {
 // The attributes that this kind has, at two levels.
 std::vector<EquipAttribute> attributesOf(int configId, int level, int nextLevel);
 
-// Shows attributes in the rows of a layout, whose names don't say which attribute a row shows.
+// Shows attributes in the rows of a layout. A row's name there, such as "crit", doesn't tell what it shows.
 class AttributeRows {
 public:
     enum Columns { now, nowAndNext };

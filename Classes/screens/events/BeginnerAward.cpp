@@ -17,7 +17,7 @@ const S_TaskConfig* findRow(int task) {
 }
 
 // The gifts up to this one, from the first day on. Stops after a week, so that a circle in the table can't
-// hang it.
+// hang the game.
 std::vector<const S_TaskConfig*> daysUntil(int task) {
     std::vector<const S_TaskConfig*> days;
     for (const S_TaskConfig* day = findRow(task); day && days.size() < BeginnerAward::kDays;
@@ -94,7 +94,7 @@ void BeginnerAward::AcceptClick() {
                 {.words = "task_success", .isThere = [day] { return !findTask(day); }}, [this] { close(); });
 }
 
-// The home page shows it again while there is something to take.
+// Closes the panel. The home page shows it again while there is a gift to take.
 void BeginnerAward::close() {
     const Ref<BeginnerAward> self(this);
     removeFromParent();

@@ -1,4 +1,4 @@
-// The tower's climb. Each victory leads one floor up, fought by hand or by the quick climb.
+// The tower's climb, by hand or by the quick climb: each victory leads one floor up.
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/TeamManager.h"
@@ -119,7 +119,7 @@ void BabelTowerMainLayer::OnBattleInfoCallBack(BattleProgress& record) {
     after(kUntilSeen, [floor = getBabelTowerNowFloor()] { socialHooks().share(kShareProgress, floor, ""); });
 }
 
-// Shows the battle's result once both are there: the leader has arrived, and so has the record.
+// Shows the battle's result once the leader has reached the floor and the battle's record has arrived.
 void BabelTowerMainLayer::showStep() {
     if (!m_isReplyReady || !m_hasArrived)
         return;

@@ -1,4 +1,4 @@
-// A row of the tower: four floors with their guards; two floors at the bottom and at the top.
+// A row of the tower: four floors with their guards, or two in the lowest and in the highest row.
 #pragma once
 
 #include <functional>
@@ -22,7 +22,7 @@ public:
     void bind(Bindings& file) override;
     bool fits(int row) const { return layoutOf(row) == m_layout; }
 
-    // Shows another row, also when this node is reused. The leader stands on floor `climbed`.
+    // Draws the floors of `row`, whatever row was shown before. The leader stands on floor `climbed`.
     void show(int row, int climbed);
     // Loads the guards' pictures ahead, so that the climb doesn't stutter.
     static void fetchGuards(int row);

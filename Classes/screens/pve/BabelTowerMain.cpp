@@ -15,7 +15,7 @@
 
 namespace {
 
-// Shows the server's message why the tower can't be reset.
+// Shows the same message as when the server refuses to reset the tower.
 void showRefusal(Node& page, ResponseDeadModeInfo::Lack lack) {
     showReason(page, {e_command::resetTower, e_command::towerReset, lack});
 }
@@ -84,7 +84,7 @@ void BabelTowerMainLayer::leaveEntrance() {
     after(kSeconds, [this] { enable({m_rank, m_prepare}, true); });
 }
 
-// --- the tower's state. Nothing covers the page meanwhile, so that the player can leave.
+// --- the tower's state. Its requests don't cover the page, so that the player can leave meanwhile.
 
 void BabelTowerMainLayer::AskServerBabelTowerInfo() {
     for (const e_command question : {e_command::getTower, e_command::getEquips, e_command::getFinishedBattles,
@@ -157,7 +157,7 @@ int BabelTowerMainLayer::resetPrice() const {
 }
 
 void BabelTowerMainLayer::reset(int price) {
-    if (g_my_player_info.gems < price)  // the price checked before may be that of a lower floor
+    if (g_my_player_info.gems < price)  // the server's price, checked before, may be a lower floor's
         return showRefusal(*this, ResponseDeadModeInfo::tooFewGems);
     requestOnce(*this, e_command::resetTower, {.isThere = [] { return getBabelTowerNowFloor() == 0; }},
                 [this] { refreshTower(); });

@@ -1,4 +1,4 @@
-// The page where the player chooses a helper for the next stage battle: a friend, a traveller, or none.
+// The player chooses a helper for the next stage battle: a friend, a traveller (a random player), or none.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

@@ -6,8 +6,8 @@
 #include "Classes/core/names.h"
 #include "engine/node.h"
 
-// If a feature opens at exactly the player's level, the leader offers to lead there, until the player has
-// answered once. Returns whether he is asked now; `closed` is called if he stays.
+// If a feature opens at exactly the player's level, the leader offers to lead him there, until the player has
+// answered once. Returns whether the offer is shown; `closed` is called if the player declines it.
 bool PopupUnlockGuide(Layer& screen, std::function<void()> closed);
 // After a defeat, shows a beginner one of five pieces of advice.
 void PopupLoseGuide(Layer& screen);

@@ -9,6 +9,6 @@ class WorldBossLayer : public Layer, public DesignerOwner {
 public:
     void bind(Bindings& file) override;
     bool init() override;
-    // The heroes outside the team, who can go on fighting after its defeat.
+    // The heroes outside the team, who can go on fighting after the team's defeat.
     static IdList getAvailableCardList();
 };

@@ -37,7 +37,8 @@ Point usualPlace(SCENE_ID scene) {
     return {scene == SCENE_EQUIP_ARMY ? 458.0f : 96.0f, y};  // the team's name begins further left there
 }
 
-// True if something modal is visible: a box, the doors of a search, or the cover of a request.
+// True if something modal is visible: a box, the doors that shut while the game searches for players, or the
+// cover of a request.
 bool hasCover(const Node& page) {
     return page.isVisible() &&
            ((page.isModal() && page.opacity() > 0) ||

@@ -62,7 +62,7 @@ bool ChatChannel::isTouched() const {
 }
 
 void ChatChannel::update(float) {
-    if (m_menu && !isVisibleWithAncestors())  // another channel may choose another player meanwhile
+    if (m_menu && !isVisibleWithAncestors())  // a menu in another channel may choose another player
         m_menu->hide();
     if (m_scrollsLater && !isTouched()) {
         m_scrollsLater = false;

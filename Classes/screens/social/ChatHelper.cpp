@@ -35,7 +35,7 @@ Ref<ChatLayer> openWindow(e_ChatChannel channel) {
     return window;
 }
 
-// Messages of a camp's channel let the button blink only while the player can fight in the camp war.
+// Messages to the player's own camp let the button blink only during the hours of the camp war.
 bool isWorthBlinking(int channel) {
     if (channel != CHAT_AUREL && channel != CHAT_NOXEN)
         return true;
@@ -78,7 +78,8 @@ void forgetUnsent(const ChatMessage& own) {
         unsent.erase(sent);
 }
 
-// Updates the number of speakers: a message to all may have used one. Players who never had one get no entry.
+// Updates the count of speakers, the items that messages to all players use up. A player who never had one
+// gets no entry for them in his bag.
 void updateSpeakers(const MyChatInfo& info) {
     chatState().info = info;
     if (info.speaker.count > 0 ||

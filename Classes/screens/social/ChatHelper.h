@@ -8,7 +8,7 @@
 #include "engine/node.h"
 
 struct ChatHelper {
-    // Fills in the chat functions of the core, and registers for the server's chat messages.
+    // Sets the hooks through which the core uses the chat, and registers for the server's chat messages.
     static void registerOwner();
 
     static void addMessage(const ChatMessage& message);

@@ -87,7 +87,7 @@ void ChatInputLayer::setAddedButtonVisble(bool visible) {
         m_worldBg->setVisible(visible);
 }
 
-// The messages around the field can still be scrolled.
+// Takes only touches on the field and its buttons, so that the messages around it can still be scrolled.
 bool ChatInputLayer::touchBegan(Touch& touch) {
     const Point point = touch.point(*this);
     if (m_worldBg && m_worldBg->isVisible() && m_worldBg->boundingBox().contains(point))

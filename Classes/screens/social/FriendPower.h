@@ -8,5 +8,5 @@
 void sendPower(Node& screen, std::uint32_t friendId);
 void receivePower(Node& screen, std::uint32_t friendId);
 
-// Asks for what friends have done since the login.
+// Requests the list of friends, and how often the player can still send and accept power today.
 void askForFriends(Node& page);

@@ -32,7 +32,7 @@ enum FRESHER_STAGE : int {
 struct FresherStage {
     FRESHER_STAGE stage;
     std::vector<LessonStep> (*steps)();
-    int gold;  // gold of the example when the tutorial is resumed at this stage
+    int gold;  // gold that the pages show when the tutorial is resumed at this stage
     // --- at the stage's end
     FRESHER_STAGE saved;      // FRESHER_NONE: saves nothing
     FRESHER_STAGE next;       // FRESHER_NONE: opens `scene`

@@ -99,7 +99,7 @@ bool Lesson::isPlaceToTap(Touch& touch) const {
 }
 
 void Lesson::touchEnded(Touch& touch) {
-    if (m_touchedStep == m_step && isPlaceToTap(touch))  // a second finger touched the last step
+    if (m_touchedStep == m_step && isPlaceToTap(touch))  // the touch began in this step
         press();
 }
 

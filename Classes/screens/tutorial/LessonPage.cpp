@@ -120,7 +120,7 @@ void LessonPage::showPlayer(const MockPlayer& player) {
             label->setOpacity(player.opacity);
 }
 
-// --- drawing of single lessons
+// --- what lessons change on the page
 
 Point LessonPage::placeOf(std::string_view name) const {
     const Node* const node = part(name);

@@ -56,7 +56,7 @@ public:
     bool isOnTapPlace(Touch& touch) const;  // touches a visible frame or the finger
     void showPlayer(const MockPlayer& player);
 
-    // --- drawing of single lessons; names that the layout lacks are ignored
+    // --- what lessons change on the page; names that the layout lacks are ignored
     template <class T = Node>
     T* part(std::string_view name) const {
         const auto found = m_parts.find(name);
