@@ -130,7 +130,7 @@ LocalServer::LocalServer(LocalServerSettings settings) : m_settings(std::move(se
         m_saver = std::thread([this] { save(); });
 }
 
-// Frees the ports and the file before it waits for slow web requests, since the next server may need them.
+// Frees the ports and the file, which the next server may need, before it waits for slow web requests.
 LocalServer::~LocalServer() {
     m_web->stop();
     {

@@ -5,6 +5,6 @@
 
 // Sends a broadcast to all players who are logged in. The client shows higher priorities first.
 void announce(World& world, const OneBroadcast& news);
-// Makes up a broadcast about a made-up player. It is as rare an event as those of real players.
+// Returns a broadcast about a made-up player, on an event as rare as those broadcast about real players.
 OneBroadcast anyNews(const World& world);
 void announceAnything(World& world);

@@ -52,8 +52,8 @@ constexpr Possessions::Equip kEquips[] = {
 };
 constexpr int kPlenty = 30, kRareKinds = 7;
 
-// The id under which the album lists a hero, which is that of his first quality. 0: the album doesn't list
-// him.
+// Returns the id under which the album lists a hero: that of his card in his lowest quality. 0: the album
+// doesn't list him.
 int kindInAlbum(int kind) {
     constexpr int kRace = 100'000;
     const auto& album = CardConfig::GetInstance()->GetComposeList();

@@ -38,8 +38,8 @@ struct Help {
         return io(record.playerId, record.bonusKind, record.bonusValue, record.points);
     }
 };
-// Looks the helper up by the leader's card. Gives nothing in the tower, and nothing for the card of a player
-// who is no friend and wasn't on the list.
+// Finds a helper by the card that leads his team. Returns no help in the tower, and none from a player who is
+// no friend and wasn't on the list of helpers.
 Help helpIn(const S_BattleConfig& battle, World& world, Player& me, std::uint32_t cardId);
 // Adds a new friend to the player's list of helpers, as the client does.
 void offerHelp(Player& me, const Player& helper);

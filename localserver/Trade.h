@@ -4,7 +4,7 @@
 //     Cost cost{.gold = compute_evolve_cost(quality, star, false)};
 //     if (const Lack lack = take(player, cost); lack != Lack::nothing)
 //         return session.refuse(codeFor(lack));
-//     const Gains gains = world.give(player, {{.kind = kItem, .configId = 40, .count = 12}});
+//     const Gains gains = world.give(player, {{.kind = giftItems, .configId = 40, .count = 12}});
 #pragma once
 
 #include <cstdint>

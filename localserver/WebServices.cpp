@@ -49,7 +49,8 @@ std::string nameOf(const MailAccessoryCell& gift) {
 // Runs each request in a thread of its own, so that a slow one doesn't hold up the others.
 class RequestThreads : public httplib::TaskQueue {
 public:
-    // bool in newer versions of the library (whether the request was accepted), void in older ones.
+    // What `enqueue` returns: in newer versions of the library whether the request was accepted, in older
+    // ones nothing.
     using Taken = decltype(std::declval<httplib::TaskQueue&>().enqueue(nullptr));
     Taken enqueue(std::function<void()> request) override {
         constexpr int kMost = 800;

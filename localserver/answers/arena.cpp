@@ -290,7 +290,7 @@ void startRevenge(World& world, Session& session, const Message& request) {
     BattleProgress record;
     if (!attack(world, session, wanted.battle, record) || record.result.winner_id == wanted.battle.enemyId)
         return;
-    // The new fight's report may have pushed it out of the list.
+    // The new fight's report may have pushed the avenged one out of the list.
     if (auto* const avenged = openReport(*session.player, isMeant))
         avenged->data.hasRevenge = 1;
 }

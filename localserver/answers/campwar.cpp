@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int kGateCloses = 300;
+constexpr int kGateCloses = 300;  // seconds before the war begins
 
 const AncientRuinsConfig& rules() {
     return *AncientRuinsConfig::GetInstance();

@@ -15,7 +15,7 @@ namespace {
 constexpr std::uint16_t kNormalAttack = 10000;
 constexpr std::size_t kSlots = 9;
 constexpr int kMostRounds = 30;         // after them the attacker has lost
-constexpr double kDamageFactor = 1.49;  // damage factor; with it equal teams fight for five to nine rounds
+constexpr double kDamageFactor = 1.49;  // with it equal teams fight for five to nine rounds
 constexpr int kLongFight = 8;  // rounds; after them damage grows, so that healers can't fight without end
 constexpr double kHarder = 0.15;
 constexpr int kSkillPause = 2;  // a fighter uses a skill at most every second round
@@ -234,8 +234,8 @@ void Fight::ageBuffs() {
     }
 }
 
-// Whether a skill would have no use now: it heals and nobody is hurt, or its buff is active already and at
-// least as strong.
+// Whether a skill would have no use now: it heals and every friend has at least 80 % of his life, or its buff
+// is active already and at least as strong.
 bool Fight::isWasted(const Fighter& user, const ReadySkill& ready) {
     const S_SkillConfig& skill = *ready.skill;
     if (skill.attack_type == ATTACK_HEAL)
@@ -273,7 +273,8 @@ Skills Fight::usableSkills(Fighter& fighter, int round) {
     return usable;
 }
 
-// Chooses the best skill. The first round prefers one that helps, unless its level is far below the best's.
+// Chooses the best skill. In the first round a skill that strengthens friends comes before it, unless its
+// level is far below the best one's.
 ReadySkill* Fight::chooseSkill(Fighter& fighter, int round) {
     Skills usable = usableSkills(fighter, round);
     ReadySkill* const finest = finestOf(usable);

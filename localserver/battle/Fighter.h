@@ -22,7 +22,7 @@ struct ActiveBuff {
     int id = 0;
     int rounds = 0;
     double strength = 0;  // per cent; of burning and the like: damage; of a barrier: damage it still absorbs
-    bool isNew = true;    // since this round, which doesn't count as one of `rounds`
+    bool isNew = true;    // added in this round, which doesn't count as one of `rounds`
 };
 
 struct ReadySkill {
@@ -49,7 +49,7 @@ public:
     int row() const { return slot / 3; }
     int column() const { return slot % 3; }
     bool has(int buffId) const;
-    double sum(int buffId) const;  // of the strengths of these buffs
+    double sum(int buffId) const;  // the total strength of all buffs with this id
     bool canAct() const { return !has(BUFF_FREEZE) && !has(BUFF_STUN) && !has(BUFF_FROG); }
 
     double attack(int attackType) const;  // two thirds of this type's value, one third of the other's

@@ -21,7 +21,7 @@ ROLES = {
     "healer": ((.95, .85, .9, 1.15, 1.25), 5, "Keeps the others standing, and needs protection."),
 }
 
-# Growth of strength, agile and wisdom for each type, at quality 1.
+# Growth of strength, agility and wisdom for each type, at quality 1.
 ATTRIBUTES = {1: (2.0, 1.2, 0.9), 2: (1.2, 2.0, 0.9), 3: (0.9, 1.2, 2.0)}
 
 COMPOSE = {1: 10, 2: 20, 3: 40, 4: 80, 5: 160}
@@ -83,7 +83,8 @@ def art(picture, silhouette, people, quality, name):
 
 
 def all_cards():
-    """The rows of card.xml, the pictures, and (hero, number of fragments). make.py fills in the heroes' `comefrom`."""
+    """The rows of card.xml, the pictures, and for each hero that fragments can make: (card id, number of fragments).
+    make.py fills in the heroes' `comefrom`."""
     rows, pictures_, compose = [], [], []
     for race, group in ((1, heroes.HEROES), (4, heroes.ELDERS), (5, heroes.GUESTS)):
         for number, people, kind, first, role, attack, name, silhouette, grown_up, schools, tale in group:

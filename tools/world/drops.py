@@ -36,7 +36,7 @@ def fragments_of(people, *qualities):
 
 
 def materials(land, fine):
-    """The gear materials of a land: plain (0) or fine (1) ones. The Long Night has all kinds."""
+    """The gear materials of a land: plain (0) or fine (1) ones. The Long Night ("gloom") has all kinds."""
     return [items.MATERIALS[one][fine] for one in items.LANDS[land][1] or items.MATERIALS]
 
 

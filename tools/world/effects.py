@@ -99,7 +99,7 @@ def phases(school, reach, friendly, detail, great, closeup, plain):
     needed. A skill shows its cast animation once, while its name appears.
     Targets of a great skill also show the caster's animation. The durations leave a skill's name over its user for 1.5
     seconds, so that it has gone when the hit or the next name appears; the greatest skills (`closeup`) show theirs in a
-    close-up after this phase."""
+    close-up after the phase `skill_ready`."""
     travels = 0 if friendly else animation(school, AREA if reach == 2 else FLY)
     rows = [
         {"name": "skill_ready", "duration": 0.4 if closeup else 1.1, "animation": animation(school, CAST) if detail else 0},

@@ -256,7 +256,7 @@ void SimulatedPlayer::formTeam() {
     }
 }
 
-// Makes a piece of gear if the materials are there, with missing parts and its plan. The plan is made last.
+// Makes a piece of gear if the materials are there. First makes the parts that are missing, the plan last.
 bool SimulatedPlayer::make(int kind) {
     const EquipComposeConfig& table = *EquipComposeConfig::GetInstance();
     const std::vector<S_ComposeEquipUnit>& units = table.GetComposeByID(kind)->units;

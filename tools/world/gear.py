@@ -77,7 +77,7 @@ PIECES = {
         ("Shield of the Long Day", "rosa-shield", "The sun set behind it once, and came back.")],
 }
 
-# Fodder for other equipment. The game's code uses these ids: id, name, silhouette, quality, experience, description.
+# Fodder for other equipment: id, name, silhouette, quality, experience, description. The game's code uses the ids.
 WHETSTONES = [(201, "Whetstone", "stone-block", 2, 500, "Feed it to a blade, a boot or a bow. They all like it."),
               (202, "Star Whetstone", "star-altar", 4, 10000, "Sharpens things that were never blunt.")]
 

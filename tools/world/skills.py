@@ -59,7 +59,8 @@ NO_ATTACK, MAGIC, BLADE, HEAL = range(4)
 
 class Skill:
     """attack: per cent of the caster's attack (at level 1, increase for each level), divided among all targets.
-    param: the skill's second number (`e_ParamMean`): 1 heals the caster by so many per cent of the damage.
+    param: the skill's second number. `param_mean` says what it is for: with 1 it is the part of the damage, in per
+    cent, that heals the caster (see `e_ParamMean`).
     buffs: (key, rounds, strength at level 1, increase for each level, chance in per cent). If the text mentions no
     chance, it has to be 100."""
 

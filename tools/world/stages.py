@@ -144,7 +144,7 @@ def experience(power, level):
     return round(power * (10 + level))
 
 
-# Battle id -> how strong its enemies have to be, in thousandths of the usual, so that three green heroes of the same
+# Battle id -> how strong its enemies have to be, in thousandths of their usual strength, so that three green heroes of the same
 # level win every second time. It depends on skills and line-ups, so weigh_stages.cpp measures it.
 WEIGHTS_FILE = pathlib.Path(__file__).with_name("weights.json")
 WEIGHTS = json.loads(WEIGHTS_FILE.read_text()) if WEIGHTS_FILE.exists() else {}
