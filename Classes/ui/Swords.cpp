@@ -32,6 +32,10 @@ void withPrice(Node& screen, std::function<void()> show) {
     request(screen, e_command::getOwnRank);
 }
 
+bool hasAllSwords() {
+    return swordsHeld() >= std::max(1, pvpState().m_selfInfo.swordMax);
+}
+
 int shownPrice() {
     return pvpState().m_selfInfo.refillPrice;
 }
@@ -39,15 +43,17 @@ int shownPrice() {
 // Returns the callback of a box that shows the present price. If the price has changed by then, another box
 // asks again.
 std::function<void()> purchase(Node& screen, std::function<void()> refresh) {
-    const auto pay = [&screen, refresh] {
-        if (g_my_player_info.gems < shownPrice())
+    const auto pay = [&screen, refresh = std::move(refresh), shown = shownPrice()] {
+        if (shownPrice() != shown || hasAllSwords())
+            return refillSwords(screen, refresh);
+        if (g_my_player_info.gems < shown)
             return offerGems();
         requestOnce(screen, e_command::refillSwords, {}, refresh);
     };
-    return [&screen, pay, refresh = std::move(refresh), shown = shownPrice()] {
+    return [&screen, pay] {
         payAsShown(
-            screen, shown, [] { return pvpState().isPriceOld ? -1 : shownPrice(); }, pay,
-            [&screen, refresh] { refillSwords(screen, refresh); });
+            screen, true, [] { return !pvpState().isPriceOld; }, pay,
+            [&screen, pay] { withPrice(screen, pay); });
     };
 }
 
@@ -63,7 +69,7 @@ void offerSwords(Node& screen, std::function<void()> refresh) {
 }
 
 void refillSwords(Node& screen, std::function<void()> refresh) {
-    if (swordsHeld() >= std::max(1, pvpState().m_selfInfo.swordMax))
+    if (hasAllSwords())
         return showNotice(LocalizedText("ReStoreChallengeSwordMax"));
     withPrice(screen, [&screen, refresh = std::move(refresh)] {
         ShowAlertView(LocalizedText("ReStoreChallengeSword") + amountOf(Thing::gems, shownPrice()),

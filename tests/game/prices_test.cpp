@@ -5,6 +5,7 @@
 #include "Classes/core/state/PvpState.h"
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/ui/BagRoom.h"
+#include "Classes/ui/Swords.h"
 #include "Classes/ui/Things.h"
 #include "localserver/Arena.h"
 #include "share/include/InitialPlayerConfig.h"
@@ -139,6 +140,22 @@ TEST_F(PricesTest, AnOrderWithoutAConnectionIsNotSentIfAnotherDeviceWasUsedMeanw
     EXPECT_EQ(mine().info.gold, kGold);
     loseConnectionWhile([] { tap("Train"); });
     EXPECT_TRUE(until([] { return g_my_player_info.gold < kGold; })) << "nothing has changed this time";
+}
+
+// Shortly before each quarter of an hour, a payment first asks what a new day may have changed.
+TEST_F(PricesTest, AnUnchangedPriceOfSwordsIsConfirmedOnce) {
+    comeHomeWith({.level = kLevel, .gems = kGems, .items = {{kSword, 1}}});
+    JumpScene(SCENE_PVP);
+    play(60);
+    JumpScene(SCENE_PVP_FIND);
+    play(400);
+    engine::advanceClock(static_cast<double>(900 - engine::wallSeconds() % 900 - 9));
+    refillSwords(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
+    ASSERT_TRUE(until([] { return button(LocalizedText("alertview_confirm")) != nullptr; }));
+    play(30);
+    tap(LocalizedText("alertview_confirm"));
+    play(60);
+    EXPECT_LT(mine().info.gems, kGems);
 }
 
 }  // namespace
