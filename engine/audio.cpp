@@ -247,7 +247,7 @@ private:
     std::unordered_map<std::string, std::unique_ptr<Mix_Chunk, FreeChunk>> m_chunks;
     std::vector<int> m_ids;  // of the effects, by mixer channel
     int m_lastId = 0;
-    int m_filesVersion = 0;  // when the effects were read
+    int m_filesVersion = 0;  // `filesVersion()` when the effects were read
 };
 
 }  // namespace

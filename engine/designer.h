@@ -25,7 +25,7 @@ public:
             return place != nullptr;
         });
     }
-    // For names made of data: `take` gets every named node that isn't listed.
+    // For names that the owner can't list: `take` gets every named node that no `member` has asked for.
     void members(std::function<bool(std::string_view name, Node& node)> take) { m_takeAny = std::move(take); }
 
     // Sets what buttons and menu items with on="HANDLER" call. An empty handler stands for every button.

@@ -373,7 +373,7 @@ const Kind* findKind(std::string_view name) {
                       menuItem = menuItemKind(button);
     static const Kind layer{[] { return create<Layer>(); }, &node, {}};
     static const Kind colorLayer{[] { return create<ColorLayer>(); }, &node, {}};
-    // The builder makes these from the file, so the attribute has nothing to set.
+    // The builder makes particles from their file, so the attribute "file" has nothing to set.
     static const Kind particles{[] { return create<Node>(); }, &node, {{"file", nothing}}};
     static const std::map<std::string, const Kind*, std::less<>> kinds = {{"Node", &node},
                                                                           {"Layer", &layer},

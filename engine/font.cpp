@@ -35,8 +35,8 @@ struct Destroy {
 };
 using Pattern = std::unique_ptr<FcPattern, Destroy<FcPatternDestroy>>;
 
-// Finds the font with Chinese characters that stands for all names, bold or regular; with `character`, a font
-// that has it.
+// Finds the font with Chinese characters, bold or regular, that is used whatever font name is asked for; with
+// `character`, a font that has that character.
 FontFile matchFont(bool bold, char32_t character = 0) {
     const Pattern wanted(FcPatternCreate());
     FcPatternAddString(wanted.get(), FC_FAMILY, reinterpret_cast<const FcChar8*>(kFamily));

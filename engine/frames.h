@@ -30,7 +30,7 @@ private:
 // Makes the frames of "NAME.plist" known; the texture is read when the first one is shown. Does nothing if
 // that was done before and no file has changed since.
 bool loadSheet(std::string_view file);
-// Does the same, and a worker thread already reads the texture.
+// Does the same, and begins to read the texture on a worker thread.
 void loadSheetAhead(std::string_view file);
 // Null, without a log line, if no loaded sheet has it.
 Frame* frameByName(std::string_view name);

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-// Words shrink to the larger of 70% and 16 points.
+// Words shrink neither below 70% of their font size nor below 16 points.
 constexpr float kSmallest = 0.7f, kReadable = 16;
 constexpr float kSmallestNumber = 9;           // numbers shrink further, since a cut one would be wrong
 constexpr std::string_view kEllipsis = "...";  // the single character sits too high in Chinese fonts

@@ -108,7 +108,8 @@ private:
         else
             removeFromParent();
     }
-    // Says how far the bag has grown, a frame later: the toast about the last extension comes first.
+    // Says how far the bag has grown if that is less than wanted. Waits a frame: the toast about the last
+    // extension comes first.
     void end() {
         after(0, [this] {
             const int grown = size() - m_before;
@@ -208,7 +209,7 @@ bool lacksRoom(Node& screen, const Room& needed, const char* words) {
            (needed.equips > 0 && isEquipBagFull(screen, needed.equips, words));
 }
 
-// Offers to feed gear only once the player's level opens that page: beginners find gear earlier.
+// Offers to feed gear only if the player's level has opened the page for it: beginners find gear before that.
 bool isEquipBagFull(Node& screen, std::size_t more, const char* words) {
     std::vector<AlertButton> ways;
     if (!should_be_locked(SCENE_EQUIP_UPGRADE))

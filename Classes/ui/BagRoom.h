@@ -1,5 +1,5 @@
 // Battles bring cards and equipment, so none begins with a full bag. The player is told so, and can buy a
-// larger bag or empty his own.
+// larger bag, or sell or feed what fills his own.
 //     if (isEquipBagFull(*this) || isCardBagFull(*this))
 //         return;
 #pragma once
@@ -13,8 +13,8 @@
 struct Room {
     std::size_t cards = 0, equips = 0;
 };
-// True if the bags lack the needed room. Then a box over the screen says so (`words`: the key of another
-// text) and offers ways to make room.
+// True if the bags lack the needed room. Then a box over the screen says so and offers ways to make
+// room. `words`: the key of a text that replaces the box's usual one.
 bool lacksRoom(Node& screen, const Room& needed, const char* words = nullptr);
 bool isCardBagFull(Node& screen, std::size_t more = 1, const char* words = nullptr);
 bool isEquipBagFull(Node& screen, std::size_t more = 1, const char* words = nullptr);

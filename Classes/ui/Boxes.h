@@ -5,7 +5,7 @@
 #include "Classes/core/PlatformServices.h"
 #include "share/include/LocaleConfig.h"
 
-// The scene: a box added to it covers the frame around the screen too.
+// The scene that holds the screen: a box added to it covers the frame around the screen too.
 inline Node& sceneOf(Node& screen) {
     Node* top = &screen;
     while (top->parent())

@@ -13,7 +13,7 @@ public:
     // Returns null and hides the row if the player doesn't own the card or the table doesn't have it.
     const S_CardConfig* show(std::uint32_t cardId);
     const S_CardConfig* show(const CardData& card);
-    // The entry that leaves the place empty.
+    // Shows the entry that takes a card out of the team.
     void showNone(const std::string& name);
 
 private:

@@ -223,7 +223,7 @@ bool Carousel::touchBegan(Touch& touch) {
     m_dragged = 0;
     m_left = 0;
     if (m_isSettling && std::abs(toFront(m_target)) < std::abs(toFront(m_middle)))
-        rest();  // keep the member reached so far
+        rest();  // the target is nearer to the front than the old middle member, and takes its place
     aimAt(m_middle);
     m_isSettling = false;
     stopUpdates();

@@ -57,7 +57,7 @@ Terms termsOf(LotterType draw, bool ten) {
 Room roomFor(LotterType draw) {
     const bool isEquipment = draw == DRAW_GOLD || draw == DRAW_TODAY_EQUIP || draw == DRAW_GEM_EQUIP;
     return {.cards = isEquipment ? 0u : 1u,
-            .equips = isEquipment || draw == DRAW_ROCKET ? 1u : 0u};  // a rocket may bring a card or a piece
+            .equips = isEquipment || draw == DRAW_ROCKET ? 1u : 0u};  // a rocket may bring either kind
 }
 
 }  // namespace

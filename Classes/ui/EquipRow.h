@@ -10,6 +10,6 @@ public:
     using ListRow::ListRow;
     // Returns null and hides the row if the player doesn't own the piece or the table doesn't have it.
     const EquipData* show(std::uint32_t equipId);
-    // The entry that takes a piece of equipment off.
+    // Shows the entry that takes a piece of equipment off.
     void showNone(const std::string& name, const std::string& picture);
 };

@@ -4,7 +4,7 @@
 
 #include "Classes/ui/SuperCard.h"
 
-// Adds the head to the picture itself, with its scale; null for a card that the table doesn't have.
+// Adds the head as a child of `picture`, whose scale it shares. Null for a card that the table doesn't have.
 inline Ref<SuperCard> addHead(Node* picture, int cardConfigId, int stars) {
     const auto head = picture ? SuperCard::CreateHead(cardConfigId, stars) : nullptr;
     if (head) {

@@ -16,7 +16,7 @@ void LoseGuide::bind(Bindings& file) {
     file.member("right_btn", m_rightBtn);
     file.button("confirm_click", [this] {
         playClick();
-        m_advice.confirm();  // the box stays open, since that page may still be closed to the player
+        m_advice.confirm();  // the box stays open, since the advised page may still be locked
     });
     file.button("cancel_click", [this] {
         playClick();

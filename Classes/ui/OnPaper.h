@@ -1,5 +1,5 @@
-// Text on paper whose colour comes from a table or the server. Light colours get a thin dark outline, without
-// which they can't be read there.
+// Text on paper, in a colour that comes from a table or the server. A light colour gets a thin dark outline,
+// without which it can't be read there.
 #pragma once
 
 #include "engine/label.h"

@@ -89,7 +89,7 @@ void room(const Case& it) {
         showNotice(LocalizedText(it.words ? it.words : "battle_menu_bag_is_full"));
 }
 
-// Besides a full bag, the store has no reason of its own.
+// The reply gives no reason. Shows the general message only if the bags have room.
 void storeFailure(const Case& it) {
     if (!lacksRoom(it.page, it.room))
         box(it);
@@ -100,7 +100,7 @@ void hotSpringClosed(const Case& it) {
     toast({it.page, it.refusal, activityState().hotSpring.isTaken ? "reward_gone" : it.words});
 }
 
-// The player's gems and bags show the reason: `canDraw` shows it.
+// The reply gives no reason. `canDraw` finds it in the player's gems and bags, and shows it.
 void draw(const Case& it) {
     if (canDraw(it.page, drawState().m_lotterType, drawState().tenAtOnce))
         showNotice(LocalizedText("unknow_error"));
@@ -183,7 +183,7 @@ void duel(const Case& it) {
     const auto [request, reply, code] = it.refusal;
     if (code == tooOften)
         return leadTo<SCENE_FRIEND_BATTLE>({it.page, it.refusal, "friend_battle_tip_fail"});
-    if (code == shielded && request == e_command::startRevenge)  // that page shows how long
+    if (code == shielded && request == e_command::startRevenge)  // that page shows for how long
         return leadTo<SCENE_PVP_REVENGE>({it.page, it.refusal, "rival_is_safe"});
     const bool isMet = code == nobodyToFight && request == e_command::startPvpBattle;
     if (code == shielded || isMet)

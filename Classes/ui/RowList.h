@@ -15,7 +15,7 @@ public:
     RowList(const Rect& place, Size row) : m_place(place), m_row(row) {}
 
     // Sets the class of the rows. `fill` makes a row show the entry at `index`; it is called before a new row
-    // enters the stage, and for each reused one.
+    // is added to the list, and for each reused one.
     template <class Row, class... Arguments>
     void rows(std::function<void(Row& row, int index)> fill, Arguments... arguments) {
         m_make = [arguments...]() -> Ref<Node> { return create<Row>(arguments...); };

@@ -24,7 +24,7 @@ struct SkillUpgrade {
 
 class SkillBench : public Layer, public DesignerOwner, public IEventObserver {
 public:
-    // "Back" leads to the screen `list`.
+    // `whose`: the skill and the card or piece that has it. "Back" leads to the screen `list`.
     SkillBench(std::string layoutKey, const ReqAddMaterial& whose, SCENE_ID list)
         : m_layoutKey(std::move(layoutKey)), m_whose(whose), m_list(list) {}
     bool init() override;

@@ -81,7 +81,8 @@ void SkillRow::setFirstRound(int round) {
 }
 
 bool isLevelTooLowFor(const SkillData& skill, const CardData& card) {
-    constexpr int kFirst = 1;  // level of the skill: after a trade it can be higher than usual
+    // Checks with the lowest skill level: after a trade, the real one may be too high for the card's level.
+    constexpr int kFirst = 1;
     const SkillConfig& table = *SkillConfig::GetInstance();
     const S_SkillConfig* config = table.FindSkill(static_cast<int>(skill.skillId));
     return config && !table.isSkillOpen(static_cast<int>(card.level), kFirst, config->quality);

@@ -46,7 +46,7 @@ struct BuiltAnimation {
 };
 BuiltAnimation MakeSuperAnimation(const S_Animation& config);
 
-// Makes all frame sequences below a node run faster. Repeated calls multiply.
+// Makes all frame sequences below a node run faster. The factors of repeated calls multiply.
 void Speedup(Node& node, float factor);
 // Calls `work` after so many seconds, or at once if that is less than 0.05 s.
 void AutoDelayDo(float seconds, Node& node, std::function<void()> work);

@@ -40,8 +40,8 @@ int shownPrice() {
     return pvpState().m_selfInfo.refillPrice;
 }
 
-// Returns the callback of a box that shows the present price. If the price has changed by then, another box
-// asks again.
+// Returns the callback of a box that shows the present price. If the price has changed when the player
+// confirms, another box asks again.
 std::function<void()> purchase(Node& screen, std::function<void()> refresh) {
     const auto pay = [&screen, refresh = std::move(refresh), shown = shownPrice()] {
         if (shownPrice() != shown || hasAllSwords())

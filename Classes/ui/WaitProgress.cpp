@@ -234,7 +234,7 @@ void WaitProgress::update(float) {
     if (m_awaitsPlayerState && g_lander.hasPlayerState() && !server().isAwaited(m_extraTicket)) {
         const auto goOn = m_whenUpdated;
         end();
-        director().touches().somethingChanges();  // the next tap was begun before the outcome is shown
+        director().touches().somethingChanges();  // a tap just after this was meant for the page as it was
         if (goOn)
             goOn();
     }

@@ -16,7 +16,7 @@ struct Gained;
 
 // How to find out, and show, what an order has brought if its answer is lost.
 struct Outcome {
-    const char* words = nullptr;  // the key of the toast for success; none: it names what was gained
+    const char* words = nullptr;  // the key of the toast for success; null: the toast names what was gained
     // Whether the player's current data shows that the order was carried out. If empty, any change of what he
     // owns counts as that.
     std::function<bool()> isThere = {};
@@ -80,14 +80,14 @@ private:
     void TimeCallBack();
     void fail();
 
-    static inline Weak<WaitProgress> s_answered;  // has just ended; exists until the end of the frame
+    static inline Weak<WaitProgress> s_answered;  // ended by its answer just now; exists until the frame ends
     Weak<Node> m_page;
     std::function<void()> m_send;          // for an order that waits for a reconnect; empty: it was sent
     int m_ticket = 0;                      // of its request; 0: waits for something else
     std::shared_ptr<const Order> m_order;  // null: a question, not an order
     bool m_awaitsPlayerState = false;      // the player's current data is being fetched
     int m_extraTicket = 0;                 // ticket of `Outcome::question`
-    std::function<void()> m_whenUpdated;   // called when that data has arrived
+    std::function<void()> m_whenUpdated;   // called when the player's current data has arrived
     std::function<void()> m_failed;
     bool m_isAnotherTry = false;  // this is the second try, over a new connection
     bool m_manuallyRemove = false;
