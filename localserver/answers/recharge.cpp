@@ -48,8 +48,8 @@ std::optional<Product> findProduct(const World& world,
     return {};
 }
 
-// Only an unknown product is refused: the platform's payment window is open by then, and what was paid may
-// have been delivered.
+// Refuses only unknown products: the client has already opened the platform's payment window, so a refusal
+// wouldn't stop the payment, which may even have been delivered.
 void order(World& world, Session& session, const Message& request) {
     Player& player = *session.player;
     const auto product = findProduct(world, [id = request.as<ReqStoreItemOrder>().itemId](

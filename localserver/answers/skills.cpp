@@ -57,9 +57,9 @@ Step equipStep(Player& player, std::uint32_t equipId, std::uint32_t skillId) {
                                                                     std::to_string(equips.GetQuality(kind)));
     const S_SkillLevelUpConfig* needs =
         skills.FindEquipSkillupConfig(std::min(level + 1, skills.GetMaxDefinedEquipSkillLevel()));
+    // Skills of equipment count their quality from 0, the table's columns from 1.
     next.isAllowed =
-        level < highest && needs &&
-        equips.GetLevel(*equip) >= needs->ofQuality(next.cost->skillno + 1);  // `skillno` counts from 0 here
+        level < highest && needs && equips.GetLevel(*equip) >= needs->ofQuality(next.cost->skillno + 1);
     return next;
 }
 

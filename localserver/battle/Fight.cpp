@@ -234,8 +234,8 @@ void Fight::ageBuffs() {
     }
 }
 
-// Whether a skill would have no use now: it heals and every friend has at least 80 % of his life, or its buff
-// is active already and at least as strong.
+// Whether a skill would have no use now: it heals and nobody on the side has lost more than a fifth of his
+// life, or its buff is active already and at least as strong.
 bool Fight::isWasted(const Fighter& user, const ReadySkill& ready) {
     const S_SkillConfig& skill = *ready.skill;
     if (skill.attack_type == ATTACK_HEAL)
@@ -273,8 +273,8 @@ Skills Fight::usableSkills(Fighter& fighter, int round) {
     return usable;
 }
 
-// Chooses the best skill. In the first round a skill that strengthens friends comes before it, unless its
-// level is far below the best one's.
+// Chooses the best skill. In the first round, one that only gives buffs to its own side, without healing,
+// comes before it, unless its level is far below the best one's.
 ReadySkill* Fight::chooseSkill(Fighter& fighter, int round) {
     Skills usable = usableSkills(fighter, round);
     ReadySkill* const finest = finestOf(usable);

@@ -103,7 +103,7 @@ def pairs(*lots):
 def by_level(world):
     """Writes the chances of gold, skill materials and gear, by kind of battle and level."""
     rows = []
-    for kind, gold in ((NORMAL, 2.4), (ELITE, 3), (EVENT, 4.8), (TOWER, 1.8)):  # for one star; more stars double it at most
+    for kind, gold in ((NORMAL, 2.4), (ELITE, 3), (EVENT, 4.8), (TOWER, 1.8)):  # after a victory with one star; three stars double it
         for last in range(5, rules.HIGHEST_LEVEL + 1, 5):
             chances = MATERIALS.get(kind, ((), ()))
             chances = [chance / 2 for chance in chances[0]] + list(chances[1]) if last > LATER else chances[0]

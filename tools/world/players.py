@@ -8,7 +8,8 @@ MOST_FRIENDS = 100
 
 
 def level_experience(level):
-    """The experience for a level: a few battles at first, a day's power at level 28, and a week's at level 65."""
+    """The experience from this level to the next: that of a few battles at first, of a day's power at level 28, and of a
+    week's at level 65."""
     return stages.experience(4 + .28 * level ** 2, level)
 
 

@@ -4,7 +4,7 @@ QUALITIES = range(1, 7)
 HIGHEST_LEVEL = 120
 STARS = 3
 
-# Highest card level with one star, by quality (20: none). Each further star adds STAR_LEVELS.
+# Highest card level with one star, by quality (20: special cards). Each further star adds STAR_LEVELS.
 FIRST_LEVELS = {1: 20, 2: 30, 3: 40, 4: 55, 5: 75, 6: 100, 20: 110}
 STAR_LEVELS = 5
 
