@@ -17,7 +17,7 @@ struct StartBattle;
 
 // --- set by the screens before a battle
 inline int& g_pvp_enemy_id = place<int, struct PvpEnemyId>();
-extern int g_pvp_revenge_time_ago;    // how long ago the avenged attack was
+extern int g_pvp_revenge_time_ago;    // the `time` of the attack to be avenged
 extern FriendDetail g_battle_friend;  // the helper; id 0: none
 extern int g_ancient_attack_tower;    // the tower attacked in the camp war: 0 to 2; 3: none yet
 

@@ -250,7 +250,7 @@ void BattleLayer::makeKillLabels() {
         m_kill->setScale(0.5f);
     for (const auto& label : {m_kill, m_killCount})
         if (label)
-            addChild(label, kOverRaisedOrder);  // above the enemy's leader, who stands close by
+            addChild(label, kOverRaisedOrder);  // above the enemy's leader card, which is close by
 }
 
 void BattleLayer::showKillDisplay(bool shows) {

@@ -6,7 +6,7 @@
 #include "Classes/core/BattleGains.h"
 #include "Classes/ui/Things.h"
 
-int mostKills(const BattleProgress& record);  // by one card of the attacker: that of the last kill record
+int mostKills(const BattleProgress& record);  // by one card of the attacker; the server lists it last
 std::string starBonusText(int stars);
 
 // Returns the gold without the bonus for stars, and that bonus: "50  (+51)".

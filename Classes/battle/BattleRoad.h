@@ -12,7 +12,7 @@
 // What differs between battles against the computer: stages, the tower, the world boss.
 struct StageBattleOptions {
     bool hasAuto = true, hasSpeedup = true, hasSkip = true;  // buttons on the field
-    bool isReplayable = false;                               // a lost battle can be played again
+    bool isReplayable = false;                               // after a defeat, a replay is offered
     bool showsRewardsAfterLevelUp = true;                    // false: after a new level no rewards are shown
     std::function<void()> won = [] { JumpScene(SCENE_HOME); };  // the last step, after the rewards
     std::function<void()> lost = won;                           // the last step after a defeat
@@ -26,7 +26,7 @@ void startSiteBattle();
 
 // Plays somebody else's battle, then calls `finished`.
 void playRecord(const BattleProgress& record, std::function<void()> finished);
-// Shows the result of an earlier battle, which can be played again. `left`: the player closes it.
+// Plays an earlier battle, then shows its result. `left` is called when the player closes that.
 void startReplay(const BattleProgress& record, std::function<void()> left);
 void replayResult();  // for the result screen's button; that screen opens again afterwards
 

@@ -16,7 +16,7 @@ public:
     void Play(OneBattleRound round, BattleLayer* layer);
     bool IsPlaying() const { return m_isPlaying; }
 
-    // The first attacks of the list that one card makes in a row.
+    // Returns the attacks at the start of the list that are made by the same card.
     static std::span<const OneAttack> GetOnePersonAttacks(std::span<const OneAttack> attacks);
 
 private:

@@ -25,7 +25,7 @@ struct COMBAT_FIELD {
 
 class CombatFieldManager {
 public:
-    // Returns null without sprites.
+    // Returns null without sprites. `mapZ`: uses the drawing order of the enemy's side.
     static std::unique_ptr<CombatFieldManager> createWithSpriteArray(const std::vector<Ref<Sprite>>& sprites,
                                                                      bool mapZ);
     static int mappingZorder(int slot);

@@ -42,7 +42,7 @@ const S_BuffConfig* buffRow(std::uint32_t id) {
                                                        : table.FindBuffConfig(key);
 }
 
-// A text rises, rests for a moment and fades out. The caller adds a delay before it.
+// A text rises, rests for a moment and fades out.
 Ref<Action> rise() {
     return sequence({together({fadeIn(0.1f), moveBy(0.1f, {0, kRise})}), delay(0.8f),
                      together({moveBy(0.1f, {0, 20}), fadeOut(0.1f)})});

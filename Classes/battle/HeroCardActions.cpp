@@ -22,7 +22,7 @@ constexpr int kLowestQuality = 3, kMostPieces = 12;
 const Rect kBetweenBars{0, 52, 640, 1034};  // from the middle of the lower bar to that of the upper one
 using enum LifeChange::Status;
 
-// Moves out and back.
+// Moves by `way`, with a bounce at the start and at the end.
 Ref<Action> shake(float seconds, Point way) {
     return bounceInOut(moveBy(seconds, way));
 }

@@ -19,7 +19,7 @@ struct BattleGains {
         int stars = 0;
     };
     MyPlayerInfo before;            // the player's data before the battle
-    std::map<int, int> heldBefore;  // old counts of the items that it has brought
+    std::map<int, int> heldBefore;  // old counts of the items that the battle brought
     int exp = 0, gold = 0, score = 0;
     std::vector<Thing> things;
     bool wasMastered = false;    // the stage had three stars before the battle

@@ -8,7 +8,7 @@
 class CountDown : public SingleInstance<CountDown> {
 public:
     ~CountDown();
-    // Counts once a second of real time from now on. Calling it again changes nothing.
+    // Counts once a second of real time from now on, the arena's protection too. A second call does nothing.
     void start();
     void count_time_down();
 

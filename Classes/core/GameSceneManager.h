@@ -51,7 +51,7 @@ public:
     void BackToLastScene() { goBack(); }
     SCENE_ID getLastSceneId() const { return pageBefore(); }
 
-    // While `order` is on the stage, changes of screen wait until it has gone. Only the title opens at once.
+    // Changes of screen, except to the title, wait until `order`, the overlay of a request, has closed.
     void hold(Node& order);
     SCENE_ID GetCurrentSceneID() const { return m_currentSceneId; }
     Layer* GetCurrentSceneLayer() const { return m_currentSceneLayer; }

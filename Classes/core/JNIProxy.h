@@ -53,7 +53,7 @@ public:
     static void setPayResult(const std::string& result);
     static void chuzhi();
 
-    // --- the device's own rows in the guide's menu
+    // --- rows that the device adds to the options list, whose first rows are the game's own
     static int numberOfCellsInTableView();
     static std::optional<std::string> tableCellStringAtIdx(int row);
     static std::optional<std::string> tableCellPicAtIdx(int row);

@@ -31,7 +31,7 @@ Ref<TextLabel> GetVerticalLabel(const std::string& text, const std::string& font
                                 VerticalAlignment alignment);
 // Makes an animation of the loaded frames name0001.png, name0002.png, ...; null if there are none.
 Ref<Animation> MakeAnimation(const std::string& name, float seconds);
-// The rotation that turns a node at `a` toward `b`, in degrees clockwise.
+// The rotation, in degrees clockwise, by which a picture drawn facing right points from `a` to `b`.
 float GetEngineAngleBetweenTwoPoint(Point a, Point b);
 
 // --- for all nodes below `node`, but not for itself

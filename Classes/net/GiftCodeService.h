@@ -17,7 +17,7 @@ struct GiftCodeService {
         usedUp = 12
     };
     std::string address;
-    std::string salt;  // a secret that the service shares
+    std::string salt;  // a secret that only the game and the service know
 
     // Signs the values as they are before any escaping. Returns 32 hexadecimal digits.
     std::string sign(const std::string& code, const std::string& playerId, const std::string& serverId) const;

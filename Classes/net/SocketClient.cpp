@@ -31,7 +31,7 @@ constexpr std::size_t kLargestBody = kLargestFrame - kFrameHead - kMessageHead;
 // Lets the system check whether the other end still exists: when a phone changes its network, neither side is
 // told.
 void keepAlive(int socket) {
-    constexpr int kAsks = 1, kIdle = 30, kBetween = 10, kTimes = 3;        // seconds
+    constexpr int kAsks = 1, kIdle = 30, kBetween = 10, kTimes = 3;        // kIdle and kBetween are seconds
     constexpr unsigned kUnconfirmed = (kIdle + kTimes * kBetween) * 1000;  // milliseconds
     ::setsockopt(socket, SOL_SOCKET, SO_KEEPALIVE, &kAsks, sizeof kAsks);
     ::setsockopt(socket, IPPROTO_TCP, TCP_KEEPIDLE, &kIdle, sizeof kIdle);

@@ -83,7 +83,7 @@ private:
     std::array<char, 65536> m_sendBuffer, m_receiveBuffer;
     std::string m_unsent;              // encrypted frames
     std::string m_pending;             // decrypted bytes that aren't cut into messages yet
-    std::size_t m_handled = 0;         // bytes of `m_pending`, while messages are handled
+    std::size_t m_handled = 0;         // bytes of `m_pending` that are handled already
     OpenQuestions m_questions;         // sent on this connection
     std::vector<Question> m_toRepeat;  // to be sent again after the next login
     std::set<e_command> m_slow;        // left unanswered for long by an earlier connection

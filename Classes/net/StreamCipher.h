@@ -55,7 +55,7 @@ public:
 
     void WriteCipheredData(std::string_view bytes);
     // Appends the payloads of all complete frames to `out`. False if the head of a frame is wrong: all
-    // buffered bytes are dropped, and what follows can hardly be decrypted.
+    // buffered bytes are dropped, and the connection can't be read any further.
     bool ReadRawData(std::string& out);
 
 private:

@@ -106,7 +106,7 @@ inline EquipCatalogueState& equipCatalogueState() {
     return state<EquipCatalogueState>();
 }
 
-// The chosen recipe for a plan, which is made of items.
+// The page where plans are made from items: the chosen plan, by its config id.
 struct EquipPaperState {
     int selectEquipId = 0;
 };

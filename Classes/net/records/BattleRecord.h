@@ -94,7 +94,7 @@ struct DeadDrop : Record<DeadDrop> {
 struct KillRecord : Record<KillRecord> {
     std::uint32_t dead_card_id = 0;
     std::uint32_t killer = 0;
-    std::uint8_t killer_record = 0;
+    std::uint8_t killer_record = 0;  // how many cards the killer has beaten by now
     static bool fields(auto& io, auto& record) {
         return io(record.dead_card_id, record.killer, record.killer_record);
     }

@@ -56,7 +56,7 @@ struct LeagureBattle : Record<LeagureBattle> {
 
 struct LeagureInfo : Record<LeagureInfo> {
     std::int32_t openTime = 0;
-    std::int32_t stage = -1;  // none; 0 to 2 in the groups, 3 to 6 in the finals
+    std::int32_t stage = -1;  // -1: no league; 0 to 2: in the groups; 3 to 6: in the finals
     std::vector<LeagurePlayer> players;
     std::vector<LeagureBattle> battles;
     std::int32_t nextRoundTime = 0;

@@ -28,7 +28,7 @@ struct ReqRevenge : Record<ReqRevenge> {
 
 struct ReqRevengeBattle : Record<ReqRevengeBattle> {
     StartPvpBattle battle;
-    std::uint32_t timeAgo = 0;
+    std::uint32_t timeAgo = 0;  // the `time` of the attack's report, despite this name
     static bool fields(auto& io, auto& record) { return io(record.battle, record.timeAgo); }
 };
 

@@ -85,7 +85,7 @@ struct MyLotteryPool : Record<MyLotteryPool> {
     std::uint32_t value5 = 0;
 
     std::uint32_t number() const { return value1; }
-    std::uint32_t changePrice() const { return value3; }  // in gems, for other guests
+    std::uint32_t changePrice() const { return value3; }  // in gems, for other heroes in the tavern
     std::uint32_t drawPrice() const { return value5; }    // in gems
 
     static bool fields(auto& io, auto& record) {
@@ -120,12 +120,12 @@ struct LotteryModeInfo : Record<LotteryModeInfo> {
 
 struct FriendFreeLotteryInfo : Record<FriendFreeLotteryInfo> {
     std::uint32_t freeTimes = 0;
-    std::uint32_t freeCount = 0;
+    std::uint32_t freeCount = 0;  // seconds until the next free draw
     static bool fields(auto& io, auto& record) { return io(record.freeTimes, record.freeCount); }
 };
 
 struct TokenFreeLotteryInfo : Record<TokenFreeLotteryInfo> {
-    std::uint32_t freeCount = 0;
+    std::uint32_t freeCount = 0;  // seconds until the next free draw
     static bool fields(auto& io, auto& record) { return io(record.freeCount); }
 };
 

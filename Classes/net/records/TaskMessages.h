@@ -65,7 +65,7 @@ struct AckHotSpring : Record<AckHotSpring> {
 };
 
 struct AckHotSpringState : Record<AckHotSpringState> {
-    std::uint32_t state = 0;
+    std::uint32_t state = 0;  // seconds until the spring opens; 0: it is open
     std::uint32_t taken = 0;
     static bool fields(auto& io, auto& record) { return io(record.state, record.taken); }
 };
