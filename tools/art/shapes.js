@@ -8,7 +8,7 @@ const silhouettes = new Map();
 const ARGUMENTS = { m: 2, l: 2, h: 1, v: 1, c: 6, s: 4, q: 4, t: 2, a: 7, z: 0 };
 
 // Splits an outline where the pen is lifted, so that each piece can be filled without its holes.
-// Each piece knows its corners, of which its size and place follow closely enough.
+// Each piece has a list of its corners, from which its size and place can be told closely enough.
 function pieces(outline) {
     const tokens = outline.match(/[a-zA-Z]|[-+]?(?:\d+\.?\d*|\.\d+)(?:e[-+]?\d+)?/g) || [];
     const found = [];
