@@ -90,7 +90,7 @@ TEST_F(AccountsTest, ASecondAccountSeesNothingOfTheFirst) {
     EXPECT_EQ(lookEverywhere(), alone);
 }
 
-// A login to another account would continue that game, and overwrite its teams and settings.
+// If the client reconnected with another account, it would overwrite that account's teams and settings.
 TEST_F(AccountsTest, ALostConnectionBringsBackTheSamePlayer) {
     comeHome();
     const std::int32_t player = g_my_player_info.playerId;
@@ -111,7 +111,7 @@ TEST_F(AccountsTest, ALostConnectionBringsBackTheSamePlayer) {
     EXPECT_EQ(sent(e_command::login), 1);
 }
 
-// If this device logged in again by itself, the two would log each other out again and again.
+// If this device logged in again by itself, the two devices would log each other out again and again.
 TEST_F(AccountsTest, ALoginElsewhereWhileTheHomePageLoadsLeadsBackToTheTitle) {
     server.world()->everybodyIsKnown = true;
     server.answer(e_command::getChatInfo, e_command::loginResult,  // the last request before the home page

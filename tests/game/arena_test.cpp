@@ -72,7 +72,7 @@ protected:
         ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
         ASSERT_TRUE(untilScene(SCENE_PVP_WIN)) << "a double tap must close only one page";
     }
-    // Lets another player win against this one. He has only this hero left when revenge is taken.
+    // Lets another player defeat the test's player. For the revenge, the winner has only `hero`, at level 1.
     void loseToSomebody(int hero) {
         const auto world = server.world();
         Player& thief = *arenaRanking(*world).front();

@@ -98,7 +98,7 @@ TEST_F(CardsTest, CardsAreSoldAndBrokenUp) {
         2, 3, CardConfig::GetInstance()->FindCardConfig(121014)->m_extra_gold);
     const std::string name = CardConfig::GetInstance()->GetName(121014);
     ASSERT_TRUE(sees(name));
-    // The picture marks the hero; the rest of the row takes the mark away.
+    // A tap on the picture marks the hero for sale, and one beside it unmarks him.
     fingers::tap(engine::Point{94, 826});
     fingers::tap(engine::Point{350, 826});
     EXPECT_EQ(button("Sell"), nullptr);

@@ -68,7 +68,7 @@ TEST_F(FriendsTest, FriendsGiveEachOtherPowerAndWhatTheyWishFor) {
     ASSERT_TRUE(until([] { return sees(LocalizedText("friend_demand_tip_success")); }));
     EXPECT_EQ(server.world()->find(bea)->mails.front().annex.cells.at(0).configId, kIron);
 
-    wait();  // until the page has her new wishes
+    wait();  // until the page has received her wishes again
     beaAsks<SetMyRequestItemsResult>(e_command::setWishes, PlayerRequestItems{.itemIds = {kFeather}});
     wait();
     tap("Grant");

@@ -60,8 +60,8 @@ TEST_F(HasteTest, FastTapsDontSlowAStory) {
     });
 }
 
-// An impatient burst orders once, and steady tapping orders again after each answer, however late it comes:
-// on a fast line with each tap.
+// A quick burst of taps sends one order. Steady taps send the next order after each answer: on a fast
+// connection, each tap sends one.
 TEST_F(HasteTest, ABurstOfTapsPaysOnceAndASeriesAgainAndAgain) {
     const Gains his = comeHomeWith({.gold = 50'000'000, .items = {{21, 5000}}, .cards = {{153048, 90}}});
     trainCard(his.cards[0].id);
@@ -110,7 +110,7 @@ TEST_F(HasteTest, ABurstOfTapsPaysOnceAndASeriesAgainAndAgain) {
     fingers::tapAtOnce(train);
     play(180);
     EXPECT_EQ(sent(e_command::trainCard), 1);
-    // The answer is lost, and he taps on until he can see that the order was carried out.
+    // The answer is lost, and the player taps on until he can see that the order was carried out.
     server.delayAnswers({});
     server.befall(Mishap::hangUp, e_command::trainCard);
     do {

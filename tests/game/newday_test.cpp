@@ -34,7 +34,7 @@ struct Page {
 class NewDayTest : public GameTest {
 protected:
     void spendTheDay() {
-        // The client's own tables.
+        // Read first, since `server.world()` replaces the client's tables by the server's while it is held.
         const auto stages = BattleConfigClient::GetInstance()->findField(kMap, kField)->battles;
         const auto world = server.world();
         Player& me = *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));
@@ -60,8 +60,8 @@ protected:
             me.finishedBattles[id] = {.battleId = id, .stars = 3, .battleCount = 99, .resetCount = 1};
         me.info.gems = 10'000;
     }
-    // Clients ask for news some time after each quarter of an hour, by the player's id, so that they don't
-    // all ask at once. A tap asks at once.
+    // After each quarter of an hour a client requests what a new day renews. The player's id sets the delay,
+    // so that clients don't all ask together. A tap ends the delay.
     void expectSpreadQuestions() {
         const auto toQuarter = [] { return 900 - static_cast<double>(engine::wallSeconds() % 900); };
         for (const bool looks : {false, true}) {
@@ -92,7 +92,7 @@ protected:
         });
         return all;
     }
-    // Whether a box asks this, for so many gems.
+    // Whether a box asks this question and names this price in gems.
     static bool isAsked(const char* question, int price) {
         const std::string text = LocalizedText(question), told = engine::formatText(text, price);
         const std::string asked = told == text ? text + amountOf(Thing::gems, price) : told;
@@ -255,8 +255,8 @@ TEST_F(NewDayTest, NothingCostsAnythingElseThanItSays) {
     }
 }
 
-// An order without a connection is sent after the next login: it mustn't pay there for guests whom the player
-// hasn't seen.
+// An order without a connection is sent after the next login. By then the guests may have changed, and the
+// player mustn't pay for guests whom he hasn't seen.
 TEST_F(NewDayTest, NothingIsPaidUnseenAfterALostConnection) {
     comeHome();
     spendTheDay();

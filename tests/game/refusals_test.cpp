@@ -192,7 +192,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         std::function<void(Node&)> order;
         std::string words;
     } kRows[] = {
-        // --- message 47
+        // --- refused by message 47 (errorNo)
         {"gems", lacks(&MyPlayerInfo::gems), order(e_command::buyCardBag), "lottery_token_is_not_enough"},
         {"power bought up", [](World&, Player& player) { player.powerBought.boughtToday = 99; },
          order(e_command::buyPower), "buy_power_max_count"},
@@ -633,7 +633,7 @@ TEST_F(RefusalsTest, ARefusedOfferIsNotShownAgain) {
 
     const struct {
         const char* reason;
-        Change before;  // changes that the client knows
+        Change before;  // changes that the client knows; those of `behind` it doesn't
         std::function<void()> open;
         Change behind;
         std::function<void()> press;

@@ -136,7 +136,7 @@ protected:
         const auto any = [&]() -> const Place& {
             return places[static_cast<std::size_t>(std::max(number(count), number(count)))];
         };
-        // Prefers the place with the fewest known taps to something untried, so that all screens are reached.
+        // Prefers the place that is the fewest taps away from something untried, to reach all screens.
         const auto boredom = [this](const Place& place) { return boredomOf(place); };
         if (m_tried)
             *std::exchange(m_tried, nullptr) = 1 + std::ranges::min(places | std::views::transform(boredom));
@@ -197,7 +197,7 @@ protected:
         const Press first = press();
         playOn(7 + number(12));  // 120 to 300 ms
         const Press second = press();
-        // The page below a wait cover was visible.
+        // If the first tap met a wait cover, the second may reach the page that was visible below it.
         const bool hasWaited = dynamic_cast<const WaitProgress*>(first.taker.get());
         EXPECT_TRUE(!second.taker || hasWaited || second.look == first.look ||
                     std::ranges::find(seen, second.taker) != seen.end())
@@ -507,7 +507,7 @@ protected:
     bool m_isQuiet = true;  // no request is open, and the client has handled all messages
     // For each place: how many known taps lie between it and something untried.
     std::map<std::tuple<SCENE_ID, std::string, int>, int> m_boredom;
-    int* m_tried = nullptr;  // the entry of the last tap
+    int* m_tried = nullptr;  // the entry of `m_boredom` for the last tap
     std::map<SCENE_ID, int> m_stepsOn;
     int m_step = 0, m_networkComes = 0, m_silenceEnds = 0, m_covered = 0;
 };

@@ -249,7 +249,7 @@ TEST_F(RoadTest, ASlowServerCanBeEntered) {
 
 // If clients gave up the connection to a crowded server, their new logins would make it even slower.
 TEST_F(RoadTest, ALateAnswerCausesNoReconnect) {
-    constexpr int kLate = 12, kSteps = 4;  // a second
+    constexpr int kLate = 12, kSteps = 4;  // seconds; frames a second
     comeHome();
     server.delayAnswers(std::chrono::seconds(kLate));
     server.takeRequests();

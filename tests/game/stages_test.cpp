@@ -194,7 +194,7 @@ TEST_F(StagesTest, AdviceIsShownOnceAfterADefeat) {
     tapUntil(SCENE_BATTLE_MENU);
     ASSERT_TRUE(until([] { return button("Later") != nullptr; }));
     engine::advanceClock(0.4);  // after a change of the page, touches are ignored for a moment
-    // No stage of the road has three stars, so there are four pieces of advice.
+    // No ordinary stage has three stars, so there are four pieces of advice.
     for (int i = 0; i < 4; ++i)
         fingers::drag({200, 700}, {400, 700});
     EXPECT_TRUE(sees("Feed your heroes"));

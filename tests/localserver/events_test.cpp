@@ -86,7 +86,8 @@ TEST_F(EventsServerTest, ANewMonthCountsFromZeroAndSendsOldRewardsByLetter) {
         kSentByLetter);
 }
 
-// The day has begun already when the month is first noted, as in a world saved by an older server.
+// The server stores the month for the first time after the day has begun, as in a world that an older server
+// has saved.
 TEST_F(EventsServerTest, AMonthFirstNotedDuringADayKeepsThatDay) {
     player.day = today();
     ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"});
@@ -242,7 +243,8 @@ TEST_F(EventsServerTest, AnyFirstRequestStartsANewDay) {
     EXPECT_EQ(offers(), atFirst);
 }
 
-// Each thing is requested until it is refused: as often as the server has promised, and again the next day.
+// Repeats each request until it is refused. It must be granted as often as the server has promised, and as
+// often again three days later.
 TEST_F(EventsServerTest, DailyLimitsAreThosePromised) {
     const std::vector<std::uint32_t> formation = {
         player.teams.at(TEAM_PVP).members[0].cardId, 0, 0, 0, 0, 0, 0, 0, 0};

@@ -42,8 +42,8 @@ TEST(TeamAnswersTest, OnlyAllowedTeamsAndGearAreSaved) {
                                        {.cardId = each.second, .equips = {.equipIds = each.other}}}};
         EXPECT_EQ(ask(e_command::setTeam, team).as<SetTeamResult>().result, each.result) << each.what;
     }
-    // Refused teams change nothing. Both teams are the same below the level of the second, and worn gear
-    // can't be sold.
+    // Refused teams change nothing. Until the player's level opens the second team, it is the same as the
+    // first. Worn gear can't be sold.
     EXPECT_TRUE(isWorn(player, e[0]));
     EXPECT_EQ(player.teams[2].members[0].equips.equipIds, player.teams[1].members[0].equips.equipIds);
     EXPECT_TRUE(ask(e_command::sellEquips, SellEquip{.equipIds = {e[0], e[3]}})

@@ -435,7 +435,7 @@ TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
         EXPECT_TRUE(sight::sees("X3"));
         EXPECT_TRUE(sight::sees("200%"));
         EXPECT_EQ(g_my_player_info.gold, 129'950);
-        EXPECT_EQ(g_my_player_info.gems, 7);  // newer than the record's number
+        EXPECT_EQ(g_my_player_info.gems, 7);  // kept, since it is newer than the number in the record
         EXPECT_EQ(g_my_player_info.level, after);
         EXPECT_NE(my_card_data_manager.GetByID(919), nullptr);
         EXPECT_EQ(pveState().battleCounts[kTwoWaves], 1);

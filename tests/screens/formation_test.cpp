@@ -134,7 +134,7 @@ TEST_F(FormationScreenTest, ARecordThatCannotBePlayedIsNotTakenOver) {
     EXPECT_EQ(fights, 0);
 }
 
-// A "Befriend" from the chat is still open when the battle begins.
+// A friend request from the chat still waits for its answer when the battle begins.
 TEST_F(FormationScreenTest, ABattleStartsThoughAnotherRequestIsRefused) {
     g_selected_battle_id = kTwoWaves;
     send(e_command::addFriend, AddFriend{.playerId = 7});

@@ -34,7 +34,7 @@ protected:
         g_friendList = {};
         ServerRecord::GetInstance()->clear();
     }
-    // How many requests of this command were sent since the last call, whatever that one asked for.
+    // How many requests of this command were sent since `sent` was last called, for any command.
     int sent(e_command command) {
         return static_cast<int>(
             std::ranges::count(requests(), command, &std::pair<e_command, std::string>::first));

@@ -37,7 +37,7 @@ TEST_F(GearTest, GearAddsToItsHerosAttributes) {
     EXPECT_EQ(bare.power, static_cast<int>(GetCardProperty::getCardFighting(&hero)));
     EXPECT_EQ(bare.advance, CardConfig::GetInstance()->FindCardConfig(153048)->m_advance);
 
-    // Its strength raises his life too.
+    // The sword's strength raises the hero's life too.
     const S_EquipConfig& sword = *EquipConfig::GetInstance()->FindEquipConfig(14);
     const int strength = static_cast<int>(sword.strength.at(1)),
               attack = static_cast<int>(sword.attack.at(1));
@@ -93,7 +93,7 @@ TEST_F(GearTest, GearShowsTheLevelsOfItsOwnSkills) {
     EXPECT_TRUE(sight::button("Strengthen"));
     page->removeFromParent();
 
-    // As a part of another page the details have no buttons to change it.
+    // As a part of another page the details have no buttons to change the gear.
     stage->addChild(create<EquipmentDetailLayer>(EquipmentDetailLayer::Use::panel));
     EXPECT_TRUE(sees(skills[0], 3));
     EXPECT_FALSE(sight::button("Strengthen"));

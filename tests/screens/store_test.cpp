@@ -93,7 +93,7 @@ TEST_F(StoreScreensTest, ReplacedOffersCannotBeBought) {
     EXPECT_TRUE(sight::sees("900"));
 }
 
-// The server expects both numbers of this request.
+// The server expects two numbers of four bytes in the body of `getPowerBuyCount`.
 TEST_F(StoreScreensTest, TheRequestForPowerPurchasesIsComplete) {
     openStore(STORE_TAB_ITEMS);
     send(e_command::getMails);  // a marker: everything sent before arrives first

@@ -34,8 +34,8 @@ TEST_F(StrengthenScreensTest, OnlyDispensableCardsAreFed) {
                    compute_card_max_exp(static_cast<int>(hero.quality), static_cast<int>(hero.star))) -
                1;
     EXPECT_EQ(worstFodderFor(kHero), Fodder{20}) << "one card is enough for the highest level";
-    // Left out: a member of the team, the hero himself, a card that doesn't exist any more; and all after
-    // five.
+    // Left out: a member of the team, the hero himself, a card that doesn't exist any more; and all cards
+    // after the fifth.
     EXPECT_EQ(stillFeedableTo(kSpare, {1, kSpare, 7, 21, 99}), (Fodder{7, 21}));
     EXPECT_EQ(stillFeedableTo(kHero, {20, 21, 22, 23, 24, 25, 26}).size(), 5u);
 }
