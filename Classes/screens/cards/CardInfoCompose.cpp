@@ -131,8 +131,8 @@ void CardInfoLayer::OnCardComposeResultCallback(CardComposeResult& reply) {
     updateComposeState();
 }
 
-// Says that the new hero has joined when the player leaves before he has seen him. After a logout there is no
-// player to tell.
+// If the player leaves before the animation has shown the new hero, a toast tells of the success. After a
+// logout there is no player to tell.
 void CardInfoLayer::onExit() {
     Layer::onExit();
     if (m_composing && g_my_player_info.playerId != 0)

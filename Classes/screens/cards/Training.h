@@ -14,7 +14,7 @@ struct TrainedAttribute {
     e_TrainAttr id;
     std::uint32_t CardData::*level;
     int S_TrainLevelConfig::*books;
-    const char *book, *name;  // keys of the book's item and of the name
+    const char *book, *name;  // keys of the book's item id and of the attribute's name
 };
 inline constexpr std::array<TrainedAttribute, 3> kTrainedAttributes{{
     {TRAIN_LIFE, &CardData::trainLevel1, &S_TrainLevelConfig::need_life_book, "train_life_item",

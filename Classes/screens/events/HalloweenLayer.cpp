@@ -89,8 +89,8 @@ bool HalloweenLayer::init() {
     return true;
 }
 
-// If the player leaves before the animation has shown the new hero, only the toast tells of the success. After
-// a logout there is no player to tell.
+// If the player leaves before the animation has shown the new hero, a toast tells of the success. After a
+// logout there is no player to tell.
 void HalloweenLayer::onExit() {
     Layer::onExit();
     if (m_isComposing && g_my_player_info.playerId != 0)

@@ -16,7 +16,7 @@ public:
     void OnMyCardsCallBack(MyCards&) override;
 
 private:
-    // The hero before or after.
+    // One side of the page: the hero before he evolves, or after.
     struct Evo_Card_Info {
         Ref<Sprite> place;
         Ref<SuperCard> head;

@@ -21,7 +21,7 @@ constexpr float kNextCard = 0.18f, kSuspense = 0.6f;
 constexpr float kLook = 1.6f, kLookAtTen = 4;  // seconds until the next page, after the last card
 constexpr double kTapAfter = 2;                // seconds: an earlier tap was meant for the page before
 
-// Returns the server's number of the draw.
+// Returns the server's number for this kind of draw.
 std::uint32_t requestType(LotterType draw) {
     switch (draw) {
         case DRAW_FRIEND:

@@ -25,7 +25,7 @@ public:
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override;
 
 private:
-    // Updates the arena's numbers if the answer to a purchase is lost.
+    // Returns the callback that updates the arena's numbers if the answer to a purchase is lost.
     std::function<void()> afterPurchase();
 
     Ref<Label> m_count, m_shieldTime;

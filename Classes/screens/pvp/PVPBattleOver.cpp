@@ -79,7 +79,7 @@ void PVPBattleOverLayer::onExit() {
 }
 
 void PVPBattleOverLayer::touchEnded(Touch&) {
-    if (!m_mayLeave || isBoxOpen())  // a touch by a second finger
+    if (!m_mayLeave || isBoxOpen())  // the box may have opened while a second finger touched the page
         return;
     if (battleState().isCampWar)
         showCampWarResult();

@@ -44,7 +44,7 @@ private:
     Ref<CountBadge> m_finishedTasks = create<CountBadge>();
     Ref<SearchDoors> m_doors;
 
-    // The request and ticket of the last search; `m_wait` is null when the player has cancelled it.
+    // The last search: its cover, which is null unless an answer is awaited, and its request's ticket.
     Weak<WaitProgress> m_wait;
     int m_search = 0;
 };

@@ -66,7 +66,7 @@ protected:
 private:
     bool isLocked(std::uint32_t cardId) const;
 
-    int m_place = 0;           // index of the place to be filled; -1 if it has gone
+    int m_place = 0;           // index of the place to be filled; -1 if there is none any more
     std::uint32_t m_here = 0;  // card id of the hero in it
     IdList m_others;           // in the other places of the team
 };
