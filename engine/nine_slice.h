@@ -12,7 +12,7 @@ namespace engine {
 
 class NineSlice : public Sprite {
 public:
-    // `caps` is the part that stretches, in pixels from the upper left corner. If it is empty, the list
+    // `caps` is the part that stretches, in points from the upper left corner. If it is empty, the list
     // "kit.xml" tells it, or else it is the central third. `source` is the part of the file to use. Null if
     // the picture can't be read.
     static Ref<NineSlice> fromFile(std::string_view file, const Rect& caps = {}, const Rect& source = {});
@@ -23,7 +23,7 @@ public:
     // False if neither `caps` nor the list tell how the picture stretches: round signs, items, heads.
     bool mayStretch() const { return m_mayStretch; }
 
-    // The same as the content size. If it is smaller than the caps, they shrink.
+    // The same as the content size. If the corners don't fit into it, they shrink.
     Size preferredSize() const { return contentSize(); }
     void setPreferredSize(Size size) { setContentSize(size); }
     Size originalSize() const;  // the picture's own size, in points

@@ -74,8 +74,8 @@ public:
     void setPositionY(float y) { setPosition(Point{m_position.x, y}); }
     Point anchor() const { return m_anchor; }
     void setAnchor(Point anchor);
-    // Layers don't: their position is that of their lower left corner, and the anchor is only the centre of
-    // scaling and rotation.
+    // False for layers: their position is that of their lower left corner, and the anchor is only the centre
+    // of scaling and rotation.
     bool respectsAnchor() const { return m_respectsAnchor; }
     void setRespectsAnchor(bool respects);
     float scaleX() const { return m_scaleX; }

@@ -15,8 +15,8 @@ struct TextLine {
     bool cutsWord = false;  // the next line goes on with the same word
 };
 
-// `advance` returns a character's width; `width` 0: no limit. `fillsLast` breaks lines earlier if that keeps
-// the last one from holding a single word.
+// `advance` returns a character's width; `width` 0: no limit. Without `insideWords`, lines break at blanks
+// only. `fillsLast` breaks lines earlier, so that the last one becomes at least half as long as the longest.
 void breakLines(std::string_view text, float width, const std::function<float(char32_t)>& advance,
                 bool insideWords, std::vector<TextLine>& lines, bool fillsLast = false);
 

@@ -103,7 +103,7 @@ struct TouchDispatcher::Taps {
         bool isAt(Point point) const {
             return isSamePlace(point, place) || (hasOrdered && button.contains(point));
         }
-        // Seconds without a tap on `control` after `goneAt`.
+        // For how many seconds after `goneAt` taps on `control` don't count.
         double restFor(const SeenControl& control) const;
     };
     const Tap* tapAt(Point place) const;
@@ -211,7 +211,7 @@ double TouchDispatcher::Taps::Tap::restFor(const SeenControl& control) const {
     return ordersAgain ? std::clamp(goneAt - pressedAt, kGlance, kSecondTap) : kSecondTap;
 }
 
-// A tap that has pressed nothing continues the series before it.
+// A tap that has pressed nothing takes over what the tap before it, at the same place, has pressed.
 void TouchDispatcher::Taps::remember(Point place, const std::optional<SeenControl>& pressed, double now) {
     Tap tap{place, now, now, pressed, pressed ? now : kNever, kNever};
     if (pressed) {

@@ -16,7 +16,7 @@ struct Room {
 // True if the bags lack the needed room. Then a box over the screen says so and offers ways to make
 // room. `words`: the key of a text that replaces the box's usual one.
 bool lacksRoom(Node& screen, const Room& needed, const char* words = nullptr);
-bool isCardBagFull(Node& screen, std::size_t more = 1, const char* words = nullptr);
+bool isCardBagFull(Node& screen, std::size_t more = 1, const char* words = nullptr);  // `more`: places needed
 bool isEquipBagFull(Node& screen, std::size_t more = 1, const char* words = nullptr);
 
 // Whether a larger bag can still be bought.

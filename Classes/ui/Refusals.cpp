@@ -106,7 +106,7 @@ void draw(const Case& it) {
         showNotice(LocalizedText("unknow_error"));
 }
 
-// The platform's window is open by then, and may take the money nevertheless.
+// When the server refuses, the platform's payment window is open already and may take the money nevertheless.
 void payment(const Case&) {
     if (!hasPaid())
         ShowLightweightNotification(LocalizedText(isPaymentOpen() ? "payment_late" : "unknow_error"));

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// The folders in which relative search paths are looked up, in this order: written by hand, generated.
+// The folders in which relative search paths are looked up, in this order: handmade files, generated files.
 void setAssetFolders(std::vector<std::string> folders);
 std::vector<std::string> assetFolders();
 
