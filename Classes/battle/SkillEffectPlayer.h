@@ -56,7 +56,7 @@ public:
 private:
     HeroCard* attacker() const { return m_layer->GetHeroCard(m_attack.from_card_id); }
     bool isSkill() const { return m_attack.skill_config_id != kNormalAttack; }
-    // Not for a repeated skill (`withReady` is false), nor if the record forbids it (`skip_ready`).
+    // A skill is announced unless it is repeated (`withReady` is false) or the record says `skip_ready`.
     bool isAnnounced() const { return isSkill() && m_manner.withReady && m_attack.skip_ready == 0; }
 
     // --- the phases, in their order

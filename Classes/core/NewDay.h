@@ -19,7 +19,7 @@ void lookForNewDay();
 // Asks at once if the day may have changed. Called when the player taps or opens a page, so that he doesn't
 // act on yesterday's counts and prices.
 void showToday();
-// Asks before a payment if midnight is near: on the server the new day may have begun already.
+// Called before a payment: asks if midnight is near, since the server may have begun the new day already.
 void makeSureOfToday();
 // Whether some of these requests are still unanswered; stays true while the connection is lost.
 bool awaitsToday();

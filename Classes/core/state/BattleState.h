@@ -26,7 +26,7 @@ struct BattleState {
     BattleProgress result;
     std::function<void()> resultFinished;
     bool isResultReplayable = false;
-    bool isLosed = false;  // the stage list then gives advice
+    bool isLosed = false;  // the player has lost: the stage list then gives advice
     // --- level-up and reward screen
     std::function<void()> levelUpFinished, rewardFinished;
 };

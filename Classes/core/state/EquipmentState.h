@@ -53,7 +53,7 @@ inline EquipPickState& equipPickState() {
 
 struct EquipSkillState {
     std::uint32_t selectEquipId = 0, selectSkillId = 0;
-    engine::Point offset;  // scroll position of the strip of heads
+    engine::Point offset;  // scroll position of the strip of equipment
 };
 inline EquipSkillState& equipSkillState() {
     return place<EquipSkillState>();
@@ -61,7 +61,7 @@ inline EquipSkillState& equipSkillState() {
 
 struct EquipUpgradeState {
     std::uint32_t selectEquipId = 0;
-    std::optional<engine::Point> offset;  // scroll position of the strip of heads
+    std::optional<engine::Point> offset;  // scroll position of the strip of equipment
 };
 inline EquipUpgradeState& equipUpgradeState() {
     return place<EquipUpgradeState>();

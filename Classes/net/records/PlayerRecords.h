@@ -109,7 +109,7 @@ struct RegisterResult : Record<RegisterResult> {
 struct ErrorNo : Record<ErrorNo> {
     // The meaning of a code depends on the refused request.
     enum Code : std::uint32_t {
-        refused = 1,  // like any number that isn't listed
+        refused = 1,  // any number that isn't listed means the same
         tooFewGems = 2,
         leadershipExceeded = 5,
         powerPurchasesUsedUp = 6,
