@@ -63,8 +63,8 @@ public:
     void popClip();
 
     const Counters& counters() const { return m_counters; }
-    // The bounds of all quads that aren't drawn yet, in design points. On a separate canvas this measures
-    // nodes.
+    // The bounds of all quads that aren't drawn yet, in design points. To measure nodes, let them
+    // draw on a canvas of their own.
     Rect waiting() const;
 
 private:

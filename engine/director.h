@@ -33,7 +33,7 @@ public:
 
     // --- frames
     void frame();                // measures its length with the clock
-    void frame(double seconds);  // advances a held clock
+    void frame(double seconds);  // holds the clock and advances it
     void startAnimation();
     void stopAnimation();
     bool isAnimating() const { return m_animating; }

@@ -15,7 +15,7 @@ void SoundOutput::process(std::span<float> samples) {
 
 // Goes on as the last buffer ended, and fades from there to what the mixer gives.
 void SoundOutput::smoothStep(std::span<float> samples) {
-    constexpr float kFade = 0.99f;  // of the difference, a frame later
+    constexpr float kFade = 0.99f;  // the part of the difference that is left a frame later
     if (m_expected > 0) {
         --m_expected;
         for (std::size_t side = 0; side < 2; ++side)

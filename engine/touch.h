@@ -76,7 +76,7 @@ class TouchDispatcher {
 public:
     TouchDispatcher();
     ~TouchDispatcher();
-    // Seconds within which a player can't hold back a second tap that has begun.
+    // Seconds that a player needs to react to a change. A tap within them is still meant for what was there.
     static constexpr double kSecondTap = 0.35;
 
     // --- raw events, in window points, with the steady time at which they came

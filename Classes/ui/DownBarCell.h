@@ -15,7 +15,7 @@ public:
     void OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) override;
 
     static bool ancientBattleOpen();
-    static bool shouldShowAncientTip();  // open, and not visited today
+    static bool shouldShowAncientTip();  // the camp war is open, and the player hasn't entered it today
     static bool shouldShowMailTip();
     static bool shouldShowTipOnDownBar() { return shouldShowMailTip() || shouldShowAncientTip(); }
     // Asks for the state of the camp war, under the waiting overlay of `screen`.

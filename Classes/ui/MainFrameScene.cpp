@@ -33,7 +33,7 @@ void MainFrameScene::onEnter() {
             addChild(fireflies);
         }
     if (m_parts.playerBar)
-        addChild(create<PlayerInfoLayer>(), 11, kPlayerBar);  // the box of its details covers the lower bar
+        addChild(create<PlayerInfoLayer>(), 11, kPlayerBar);  // the player's details must cover the lower bar
     if (m_parts.downBar) {
         const auto bar = create<DownBar>();
         addChild(bar, 10, kDownBar);
