@@ -10,7 +10,7 @@
 #include "share/include/CardRecords.h"
 #include "share/include/TableSet.h"
 
-// Two daily windows, in hours, both ends included.
+// Free power: its two daily windows, in hours, both ends included, and how much it is.
 struct S_ActPower {
     int fir_time_min = 0, fir_time_max = 0, sec_time_min = 0, sec_time_max = 0;
     int add_power_max = 30;

@@ -10,9 +10,9 @@ class AnnounceConfig : public Table<AnnounceConfig> {
 public:
     // Adds the file's templates to those already loaded, and replaces those with the same key.
     bool LoadAnnounceConfig(const std::string& path);
-    // The rich text, up to its last coloured word and the mark after it. False when the key is absent.
+    // Gives the text up to the character after its last coloured word. False when the key is absent.
     bool getTemplateWithKey(const std::string& key, std::string& text) const;
-    // The whole line.
+    // Gives the whole text, with its colour tags.
     bool getTextWithKey(const std::string& key, std::string& text) const;
 
 private:

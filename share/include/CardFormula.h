@@ -20,7 +20,7 @@ int compute_card_max_level(int quality, int star);
 int compute_card_max_star(int quality);
 int compute_card_level(int experience, int quality, int star);
 
-// The experience that a level needs in the price of an upgrade, at a quality's ratio.
+// The experience from this level to the next, multiplied by the ratio of a card's quality.
 int upgradeExpOfLevel(int level, float ratio);
 // All experience from level 1 up to `level`.
 int compute_card_upgrade_deduction(int quality, int level);

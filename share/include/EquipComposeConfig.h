@@ -1,5 +1,5 @@
-// What it takes to make a piece of equipment ("compose.xml"): recipes below 10000 take materials, those above
-// a blueprint.
+// What it takes to make equipment and its blueprints ("compose.xml"). Recipes with ids below 10000 make
+// equipment, the others blueprints.
 #pragma once
 
 #include <map>
@@ -32,7 +32,7 @@ public:
     const std::vector<int>& getComposableAllId() const { return m_composableIds; }
     const std::vector<int>& getBluePrintAllId() const { return m_bluePrintIds; }
 
-    // Used by the server, for recipes that take materials; empty for all others.
+    // Used by the server, for recipes that make equipment; empty for all others.
     S_ComposeEquipUnit GetMatiralBluePrint(int composeId) const;
     S_ComposeEquipUnit GetMatiralItemID(int composeId) const;
     std::vector<S_ComposeEquipUnit> GetMatiralEquip(int composeId) const;

@@ -3,7 +3,7 @@
 
 #include "share/include/TableLoader.h"
 
-// Like `loadRows`, but first visits the rows of the files of the same name that come later on the search
-// paths. So rows of `path` replace theirs, and rows that only they have are kept.
+// Like `loadRows`, but first visits the rows (`isHidden`) of files of that name later on the search paths. So
+// rows of `path` replace theirs, and rows that only they have are kept.
 bool loadLayeredRows(const std::string& path,
                      const std::function<void(const XmlRow& row, bool isHidden)>& visit);

@@ -23,7 +23,7 @@ struct ShareEventData {
     int frequenceOffset = 0;  // for a login: seconds until the next offer
 };
 
-// The first row of an event counts.
+// If an event has several rows, the first one counts.
 class SocialConfig : public Table<SocialConfig> {
 public:
     bool LoadSocialconfig(const std::string& path);

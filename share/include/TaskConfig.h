@@ -8,7 +8,7 @@
 #include "share/include/TableSet.h"
 
 struct S_TaskConfig {
-    enum Event {  // what it counts
+    enum Event {  // what a task counts
         passStage = 1,
         reachLevel,
         winStages,

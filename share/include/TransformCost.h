@@ -3,5 +3,5 @@
 
 #include "share/include/CardRecords.h"
 
-// -1 when the cost steps do not cover the two cards' grades. Both cards have quality 4 or more.
+// In gems; -1 if the table has no price for the cards' qualities and stars. Both need quality 4 or more.
 int compute_transform_cost(const CardData& first, const CardData& second);

@@ -24,7 +24,7 @@ std::string str_nn(std::string_view format, int first, int second);
 // Replaces each match once; the replacements are not searched again.
 std::string StringReplace(std::string_view text, std::string_view pattern, std::string_view replacement);
 
-// Both ends included; `high` not above `low` gives `low`.
+// A random number, both ends included; `low` if `high` isn't above it.
 int RandValueBetween(int low, int high);
 int DrawInClosedInterval(int min, int max);
 
@@ -32,7 +32,7 @@ int DrawInClosedInterval(int min, int max);
 int GetDayNumber(std::int64_t seconds, int startHour);
 // What cards of the same hero share: the last three digits of a hero card's id, else 0.
 int GetHeroType(int cardConfigId);
-// Identifies a hero of any quality, who may stand only once in a team; for monsters, the kind.
+// The same, but a monster's own id instead of 0. No two cards of a team may share this number.
 int heroOfKind(int cardConfigId);
 // The first date written as 2014.03.02 09:05, as local seconds since 1970; -1 without one.
 std::int64_t FormatTime(std::string_view text);
