@@ -211,7 +211,7 @@ TEST_F(FightTest, EveryStepUpMakesATeamStronger) {
 // Checks that a status lasts `rounds` rounds, as the skill's page says, unless its holder dies; and that a
 // permanent one never ends.
 void expectToEnd(const BattleProgress& record, int status, int rounds) {
-    std::map<std::uint32_t, std::pair<std::uint32_t, int>> open;  // holder and round, by number
+    std::map<std::uint32_t, std::pair<std::uint32_t, int>> open;  // holder and first round, by the buff's id
     for (int round = 0; round + 1 < std::ssize(record.rounds); ++round) {
         const auto see = [&](const std::vector<BuffEffect>& effects, bool areOver) {
             for (const BuffEffect& effect : effects) {

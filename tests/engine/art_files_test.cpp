@@ -1,4 +1,4 @@
-// Reads files of pictures, frames, fonts and particles, sound and damaged ones.
+// Reads files of pictures, frames, fonts and particles, both intact and damaged ones.
 #include <filesystem>
 #include <map>
 #include <random>

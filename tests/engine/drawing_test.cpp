@@ -378,7 +378,7 @@ TEST_F(DrawingTest, ComposedTextIsShownAndInsertedOnce) {
     happens(SDL_TEXTINPUT, kSyllable);
     EXPECT_EQ(field->text(), std::string(kSyllable) + ", ");
 
-    begin();  // it never sends the syllable, and the same one is typed again
+    begin();  // the input method never sends the syllable, and the same one is typed again
     happens(SDL_MOUSEBUTTONDOWN);
     happens(SDL_KEYDOWN, "", SDLK_g);
     happens(SDL_TEXTINPUT, kSyllable);

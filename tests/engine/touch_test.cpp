@@ -89,8 +89,8 @@ struct TouchTest : StageTest {
 
 }  // namespace
 
-// Arrangements of the game's screens, each with a tap on the middle of the row. `served`: who gets the touch,
-// in this order; a list in capitals also reports a tap.
+// Arrangements of the game's screens, each with a tap on the middle of the row. `served`: the nodes that get
+// the touch, in this order; a list in capitals also reports a tap.
 TEST_F(TouchTest, TouchesReachTheRightNodesOnEveryScreen) {
     const Piece pages{"pages", -1, false, kWhole};  // a screen that turns pages by a swipe
     const Piece list{"list", 0, false, kWhole, -1, true}, listInPages{"list", 0, false, kWhole, 0, true};

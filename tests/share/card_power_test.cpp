@@ -110,11 +110,12 @@ TEST_F(CardPowerTest, TransformingCostsByTheDifferenceOfTwoHeroes) {
     second.quality = 5, second.star = 1, second.level = 30;
     second.skills = {skill(1, 3)};
     second.trainLevel2 = 1;
-    // Step 3: 300; grades |4 - 8|; levels 10 x 2; skills (2 + 1) x 3; training (2 + 1) x 4.
+    // The step from grade 3 to 4 costs 300. Added to it are |2^2 - 2^3| for the grades, 10 x 2 for levels,
+    // (2 + 1) x 3 for skills and (2 + 1) x 4 for training.
     EXPECT_EQ(compute_transform_cost(first, second), 345);
     EXPECT_EQ(compute_transform_cost(second, first), 345);
     EXPECT_EQ(compute_transform_cost(first, first), 0);
-    second.configId = 7;  // special, but the higher one
+    second.configId = 7;  // a special card costs less only if its grade is the lower one
     EXPECT_EQ(compute_transform_cost(first, second), 345);
     std::swap(first.configId, second.configId);
     EXPECT_EQ(compute_transform_cost(first, second), 195);
