@@ -8,7 +8,7 @@
 
 #include "engine/base/text_format.h"
 
-// One line "[file]:[line]:[function]--[message]".
+// Both write one line "[file]:[line]:[function]--[message]".
 void writeAndroidLog(std::string_view message, std::source_location where);
 void writeRecorderLog(std::string_view message, bool alsoToConsole, std::source_location where);
 
@@ -31,7 +31,7 @@ void Log_to_file_and_console(const LogFormat& format, const auto&... values) {
 // Appends to the log of battle records.
 void writeBattleLog(std::string text);
 
-// One row of the log database "q9log.db": the local time and the message.
+// Adds a row to the log database "q9log.db": the local time and the message.
 void logcat(std::string_view message);
 
 // Each empties its file, as at every start.

@@ -36,7 +36,7 @@ int GetHeroType(int cardConfigId);
 int heroOfKind(int cardConfigId);
 // The first date written as 2014.03.02 09:05, as local seconds since 1970; -1 without one.
 std::int64_t FormatTime(std::string_view text);
-// "signature&purchase-info" of a store receipt.
+// Writes "signature&purchase-info" of a store receipt to `out`. False if the receipt lacks one of them.
 bool MakeReceiptDataSignature(const std::string& receipt, std::string& out);
 
 // Part of the fixed interface, though nothing here calls them: `StringReplace`, `DrawInClosedInterval`,

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float kMarchDelay = 0.5f;  // seconds before the first card moves
 
-// Which slots march in, and how. The others stand there from the start.
+// The slots whose cards march in, and how. All other cards stand there from the start.
 struct MarchIn {
     int slot;
     float seconds;  // duration of the jump

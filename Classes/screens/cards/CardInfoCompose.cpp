@@ -39,7 +39,7 @@ private:
     Ref<TextLabel> m_name, m_special, m_universal;
 };
 
-// The text key of what a monster's card is good for.
+// The key of the text that says what a monster's card is good for.
 const char* useOfMonster(int kind) {
     const S_CardConfig* const config = CardConfig::GetInstance()->FindCardConfig(kind);
     return config && config->m_extra_gold > 0  ? "monster_to_sell"

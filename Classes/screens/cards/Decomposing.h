@@ -8,7 +8,7 @@
 #include "engine/node.h"
 #include "share/include/CardRecords.h"
 
-// The text key of why a card can't be broken up; empty if it can.
+// The key of the text that says why a card can't be broken up; empty if it can.
 std::string whyNotDecomposed(const CardData& card);
 // Asks the player to confirm, with a warning for valuable cards, then sends the request. `refresh` redraws
 // the list after a refusal or a lost answer.

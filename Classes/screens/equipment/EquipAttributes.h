@@ -19,7 +19,7 @@ inline constexpr EquipAttributeKind strength{"equip_attr_strength", &EquipConfig
     magicDefend{"equip_attr_magic_defend", &EquipConfig::GetMagicDefense},
     magicAttack{"equip_attr_magic_attack", &EquipConfig::GetMagicAttack};
 
-// The order in which a text lists them, and that of the rows in the smithy.
+// The attributes in the order of a text, and in that of the smithy's rows.
 inline constexpr EquipAttributeKind kInText[] = {strength,    agile,       wisdom,     attack,
                                                  advance,     attackSpeed, life,       defend,
                                                  lifeRecover, magicDefend, magicAttack};

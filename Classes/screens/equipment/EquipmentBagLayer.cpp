@@ -12,7 +12,7 @@
 
 namespace {
 
-// "Worn on the map by Marten"; empty if no hero of that team wears it.
+// A text such as "Worn on the map by Marten"; empty if no hero of that team wears the piece.
 std::string wearerIn(e_TeamType type, const char* textKey, std::uint32_t equipId) {
     const OneTeam* team = g_team_manager.getTeamByType(type);
     int position = 0, slot = 0;

@@ -20,5 +20,5 @@ private:
     Ref<ControlButton> m_getBtn, m_headBtn;
     Ref<Sprite> m_sign;
 };
-// Whether the hero can be taken now.
+// Whether the page's reward, a hero, can be taken now.
 bool isFirstRechargeRewardReady();

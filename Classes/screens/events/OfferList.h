@@ -10,7 +10,7 @@ struct OfferSource {
     std::function<std::vector<RewardOffer>()> offers;
     std::function<int()> secondsLeft;
     std::function<void(std::uint32_t id)> take;
-    std::function<void(ListRow& head)> dressHead = {};  // fills what only this event has
+    std::function<void(ListRow& head)> dressHead = {};  // fills labels that only this event has
 };
 
 class OfferList : public Layer {

@@ -16,7 +16,7 @@ struct Reward {
 };
 // An offer's rewards, without things that the tables don't know.
 std::vector<Reward> rewardsOf(const ActivityReward& offer);
-// "Pebble of Change*3"
+// A text such as "Pebble of Change*3".
 std::string textOf(const Reward& reward);
 
 struct RewardOffer {

@@ -6,7 +6,7 @@
 #include "Classes/ui/ListRow.h"
 #include "share/include/TaskConfig.h"
 
-// "Reward: Purple Oresa"
+// A text such as "Reward: Purple Oresa".
 std::string rewardTextOf(const S_TaskConfig& task);
 
 class TaskRewardMenuCell : public ListRow {

@@ -21,7 +21,7 @@ public:
     void show(int climbed);
     int leaderFloor() const { return m_floor; }
     Point leaderPlace() const { return m_leader->position(); }
-    // Moves the leader to the next floor, whose guard fades away, or back down. Does nothing at the ends.
+    // Move the leader a floor up, where the guard fades away, or down, but not beyond the tower's ends.
     void climb(const Pace& pace, std::function<void()> arrived);
     void fallBack(std::function<void()> arrived);
 

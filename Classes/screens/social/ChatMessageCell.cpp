@@ -47,7 +47,7 @@ void ChatMessageCell::layOut(float width) {
         const std::size_t to = from + line.text.size();
         std::size_t start = 0;
         float x = 0;
-        const ChatLine::Piece* before = nullptr;  // the piece before in this line
+        const ChatLine::Piece* before = nullptr;  // the piece before this one in the line
         for (const ChatLine::Piece& piece : m_line.pieces) {
             const std::size_t first = std::max(from, start), end = std::min(to, start + piece.text.size());
             start += piece.text.size();

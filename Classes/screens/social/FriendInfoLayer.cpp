@@ -20,7 +20,7 @@ void goBack() {
     BackToScene(SCENE_FRIENDS);
 }
 
-// Disables a button that is done and writes `doneText` over it.
+// Disables the button of an action that is done, and writes `doneText` over it.
 void show(ControlButton* button, TextLabel* done, bool isDone, bool isPossible, const char* doneText) {
     if (!button)
         return;
