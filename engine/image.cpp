@@ -105,7 +105,7 @@ bool unpack(std::string_view packed, std::uint8_t* pixels, std::size_t size) {
     const std::unique_ptr<LZ4F_dctx, decltype(&LZ4F_freeDecompressionContext)> owner(
         context, LZ4F_freeDecompressionContext);
     const LZ4F_decompressOptions_t options{.stableDst = 1};
-    std::size_t written = 0, wanted = 1;  // more bytes of `packed`; 0 at the end
+    std::size_t written = 0, wanted = 1;  // `wanted` is 0 when all is unpacked
     while (wanted != 0 && !packed.empty()) {
         std::size_t taken = packed.size(), given = size - written;
         wanted = LZ4F_decompress(context, pixels + written, &given, packed.data(), &taken, &options);

@@ -23,13 +23,13 @@ inline bool isUsedUp(const Player& player, const S_BattleConfig& battle) {
            (battle.challengeLimit > 0 && done->second.battleCount >= battle.challengeLimit + more);
 }
 
-// Whether a battle brings no drops: a lost one that costs no power (the tower's), since it could be repeated
-// without end.
+// Whether a battle brings no drops. That is so for lost battles that cost no power, such as the tower's: the
+// player could repeat them without end.
 inline bool bringsNothing(const S_BattleConfig& battle, bool won) {
     return battle.need_power == 0 && !won;
 }
 
-// What a helper adds to another player's heroes, and the friend points for the fight.
+// What a helper adds to the player's heroes, and the friend points that the player gets for taking him along.
 struct Help {
     std::uint32_t playerId = 0;  // the helper's; 0: nobody helps
     std::uint32_t bonusKind = 0, bonusValue = 0;

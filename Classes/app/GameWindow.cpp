@@ -29,7 +29,7 @@ std::string fromEnvironment(const char* name, const char* otherwise) {
 void setGameFolders() {
     std::vector<std::string> assets;
     SplitString(assets, fromEnvironment("GAME_ASSETS", "assets:build/art"), ':');
-    // Absolute paths, so that a file found once isn't searched for again when it is read.
+    // Absolute folders give found files absolute paths, which the engine opens without another search.
     for (std::string& folder : assets)
         folder = std::filesystem::absolute(folder).string();
     engine::setAssetFolders(std::move(assets));

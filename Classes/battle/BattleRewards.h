@@ -6,7 +6,7 @@
 #include "Classes/core/BattleGains.h"
 #include "Classes/ui/Things.h"
 
-int mostKills(const BattleProgress& record);  // by one card of the attacker; the server lists it last
+int mostKills(const BattleProgress& record);  // by one of the attacker's cards, as the last kill record says
 std::string starBonusText(int stars);
 
 // Returns the gold without the bonus for stars, and that bonus: "50  (+51)".

@@ -1,7 +1,7 @@
 // Starts a battle's playback and sets which screens follow: result, new level, rewards, and the page that the
 // player came from.
 //
-// Each start plays a record (mostly `g_battle_info`) and resets what the battle before has set.
+// `playRecord` and each `start...` function reset the whole `BattleState`. Most of them play `g_battle_info`.
 #pragma once
 
 #include <functional>
@@ -28,7 +28,7 @@ void startSiteBattle();
 void playRecord(const BattleProgress& record, std::function<void()> finished);
 // Plays an earlier battle, then shows its result. `left` is called when the player closes that.
 void startReplay(const BattleProgress& record, std::function<void()> left);
-void replayResult();  // for the result screen's button; that screen opens again afterwards
+void replayResult();  // plays the battle of the result screen again, then reopens that screen
 
 // Opens a result screen over a picture of the battle field.
 void showOverField(SCENE_ID screen);

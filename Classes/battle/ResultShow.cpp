@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float kBeside = 600;    // how far outside the window the rows start
+constexpr float kBeside = 600;    // how far left of their places the rows start, out of sight
 constexpr float kLanding = 0.2f;  // seconds until the title, which the layout moves, has landed
 
 }  // namespace

@@ -47,8 +47,8 @@ public:
     // --- what the tables say about an attack
     const S_EffectConfig& getEffectConfig() const;  // a plain blow if there is none
     static const S_Phrase* getPharseFormConfig(const S_EffectConfig& effect, std::string_view name);
-    // Makes one node with all animations of a phrase, which is a phase such as "launch". It removes itself
-    // when they are over, or with `stays` is removed with its parent. Null if the phrase shows nothing.
+    // Makes one node with all animations of a phrase (a phase such as "launch"). The node removes itself when
+    // they are over, unless `stays` is true. Null if the phrase shows nothing.
     static Ref<Node> makePhraseByConfig(const S_EffectConfig& effect, std::string_view name,
                                         bool stays = false, float delay = 0);
     static void playPhraseSound(const S_Phrase* phrase);
@@ -92,7 +92,7 @@ private:
     std::vector<Ref<Node>> m_bullets;  // one for each target, while it flies
     Ref<Node> m_closeUp;
     std::size_t m_hit = 0, m_exploded = 0;  // targets hit, and with finished explosions
-    unsigned m_firstHit = 0;                // number of the first target's hit
+    unsigned m_firstHit = 0;                // the number that `reserveHits` gave to the first target's hit
     std::size_t m_partsLeft = 0;  // parts of the attack that aren't over; at 0 the node removes itself
     bool m_emphasised = false;
 };

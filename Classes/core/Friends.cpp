@@ -53,7 +53,7 @@ void putFriend(const FriendDetail& one) {
         g_friendList.friends.push_back(one);
 }
 
-// If the helpers have been received already, lists the new friend among those who are friends.
+// Adds a new friend to the list of helpers if that list has arrived already.
 void addToHelpers(const FriendDetail& one) {
     HelperState& helpers = helperState();
     if (helpers.isEmpty() || isFriend(one.playerId))

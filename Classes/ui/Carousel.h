@@ -72,7 +72,7 @@ private:
     int m_locked = 0, m_middle = 0, m_target = 0;
     // --- dragging
     int m_finger = -1;
-    int m_dragged = 0;  // steps since the finger came down
+    int m_dragged = 0;  // steps since the finger came down or the middle member changed
     float m_left = 0;   // distance in points left over, too small for a step
     bool m_isDrag = false;
     bool m_isSettling = false;

@@ -23,7 +23,7 @@ public:
     // These turn the picture into that of a fragment of the card.
     void ShowBigFragment();
     void ShowHeadFragment(bool special);
-    void ShowHeadFragment();  // chooses the mark by the card's quality
+    void ShowHeadFragment();  // special for blue and purple cards
 
     // These run a copy of the action on each layer.
     void RunActionForEverySpriteWithoutStars(const Ref<Action>& action);

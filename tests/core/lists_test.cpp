@@ -1,4 +1,4 @@
-// The order of listed cards and gear; teams, letters, the growth of power, the server's clock.
+// Lists of cards, teams, mails, the growth of power, the server's clock, and settings kept on the server.
 #include <gmock/gmock.h>
 
 #include <ctime>

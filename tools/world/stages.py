@@ -33,7 +33,7 @@ CHAPTERS = [
      ("Last Campfire", "Road Without Stars", "The Whispering Wall", "Field of Cold Lamps", "Shadow Stairs", "The Cracked Lantern")),
 ]
 
-# Leaders of fields that are named after them.
+# Fields where one card leads the enemies of every normal stage.
 MASTERS = {"Wolf Hollow": 222053, "Field of Cold Lamps": 241061}
 
 # Event fields: name, weekdays (0 is Sunday), first and last hour, land, picture of the stages, monsters.

@@ -1,4 +1,4 @@
-// Shares events, and stores the token of the social account.
+// Offers to share what the player has achieved, and stores the token of his social account.
 #include "Classes/screens/social/SocialHelper.h"
 
 #include "Classes/core/JNIProxy.h"
@@ -36,7 +36,7 @@ bool wasOfferedLately() {
     ServerRecord& record = *ServerRecord::GetInstance();
     const int last = record.getIntegerForKey(kLast), now = static_cast<int>(wallSeconds());
     const int pause = SocialConfig::GetInstance()->getLoginOffset();
-    if (last != 0 && last <= now && now - last < pause)  // the clock may have been ahead then
+    if (last != 0 && last <= now && now - last < pause)  // a `last` in the future is from a wrong clock
         return true;
     record.setIntegerForKey(kLast, now);
     return false;

@@ -1,4 +1,4 @@
-// The honor store's boxes.
+// The honor store's dialog boxes: for a purchase, and for new offers.
 #include "Classes/screens/store/HonorStoreBox.h"
 
 #include "Classes/core/Colours.h"

@@ -1,4 +1,4 @@
-// The formation page before every battle.
+// The formation page, where the player arranges his team before a battle, or only to save the formation.
 #include "Classes/screens/team/FormationInfo.h"
 
 #include <algorithm>
@@ -91,7 +91,7 @@ void FormationInfo::onEnter() {
         });
     else if (m_isCampWar && g_ancient_battle_info)
         request(*this, e_command::getCampBattle);
-    // Starts only once, since "back" may lead here again.
+    // The battle starts by itself only the first time: "back" may lead to this page again.
     if (m_isBattle && std::exchange(formationState().auto_start_battle, false))
         after(0, [this] { start_battle_click(); });
 }
