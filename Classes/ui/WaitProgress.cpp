@@ -53,6 +53,7 @@ struct WaitProgress::Order {
     std::function<void()> refresh;  // draws the page from the player's current data
     Belongings before;
     std::shared_ptr<const Order> cause;  // the order whose answer has sent this one
+    bool wasSent = true;                 // false: given without a connection, and dropped
 
     Order withoutPage() const {
         return {{.words = outcome.words},
@@ -167,7 +168,7 @@ void WaitProgress::awaitOutcome() {
 // Shows the success as the answer would have, or says that nothing has changed, on the page as it is now.
 void WaitProgress::showOutcome(const Order& order) {
     const Outcome& outcome = order.outcome;
-    const bool isThere = outcome.isThere ? outcome.isThere() : order.before.haveChanged();
+    const bool isThere = order.wasSent && (outcome.isThere ? outcome.isThere() : order.before.haveChanged());
     if (!isThere && order.cause)  // shows the success of the order that caused this one
         return showOutcome(*order.cause);
     const Gained gained(order.before);
@@ -185,18 +186,21 @@ void WaitProgress::showOutcome(const Order& order) {
 // the page, nothing more can be shown.
 void WaitProgress::leave() {
     const auto order = m_order;
+    const bool wasSent = !m_send;
     end();
     if (!order)
         return;
-    const auto look = [order, isAsked = false](float) mutable {
+    const auto look = [order, wasSent, isAsked = false](float) mutable {
         isAsked = isAsked || !g_lander.hasPlayerState();
         if (g_lander.getLoginState() && (!isAsked || !g_lander.hasPlayerState()))
             return;
         director().timers().stop(order.get(), "left");
         // If `isThere` decides and the player owns the same as before, only the page could show the outcome.
-        const bool isSeen = !order->outcome.isThere || order->before.haveChanged();
+        const bool isSeen = !wasSent || !order->outcome.isThere || order->before.haveChanged();
+        Order left = order->withoutPage();
+        left.wasSent = wasSent;
         if (g_lander.getLoginState() && isSeen)
-            showOutcome(order->withoutPage());
+            showOutcome(left);
     };
     director().timers().start(order.get(), "left", {.realTime = true}, look);
 }

@@ -140,6 +140,17 @@ TEST_F(PricesTest, AnOrderWithoutAConnectionIsNotSentIfAnotherDeviceWasUsedMeanw
     EXPECT_EQ(mine().info.gold, kGold);
     loseConnectionWhile([] { tap("Train"); });
     EXPECT_TRUE(until([] { return g_my_player_info.gold < kGold; })) << "nothing has changed this time";
+
+    play(300);  // until the toast has gone
+    const std::uint32_t gold = mine().info.gold;
+    loseConnectionWhile([&] {
+        change([](Player& me) { me.info.gems += 10; });
+        tap("Train");
+        tap(LocalizedText("alertview_confirm"));  // tries again
+        tap(LocalizedText("leavePage"));
+    });
+    EXPECT_TRUE(until([] { return sees(LocalizedText("order_lost")); })) << "the player has left the page";
+    EXPECT_EQ(mine().info.gold, gold);
 }
 
 // Shortly before each quarter of an hour, a payment first asks what a new day may have changed.
