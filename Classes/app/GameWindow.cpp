@@ -35,7 +35,7 @@ void setGameFolders() {
     engine::setAssetFolders(std::move(assets));
     // The writable path is two levels below the home folder: logs and downloads go to folders beside it.
     const std::string home = fromEnvironment("GAME_HOME", "build/home");
-    // The login is stored there, so other users of this machine must not read it.
+    // The login is stored in the home folder, so other users of this machine must not read it.
     namespace fs = std::filesystem;
     std::error_code error;
     if (fs::create_directories(home, error))

@@ -23,7 +23,7 @@ struct BattleGains {
     int exp = 0, gold = 0, score = 0;
     std::vector<Thing> things;
     bool wasMastered = false;    // the stage had three stars before the battle
-    bool hasManySwords = false;  // enough swords for attacks in the arena
+    bool hasManySwords = false;  // the battle brought arena swords, and the player has more than four
     bool leadsToArena = false;   // the arena opens after the page that offers to befriend the helper
 };
 inline BattleGains& battleGains() {

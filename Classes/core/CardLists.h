@@ -1,4 +1,4 @@
-// The lists of cards and equipment that screens show, in their order. All are lists of ids.
+// Sorted lists of the ids of cards and equipment that screens show, and tests for kinds of cards.
 #pragma once
 
 #include <cstdint>
@@ -8,7 +8,7 @@ struct TaskData;
 
 using IdList = std::vector<std::uint32_t>;
 
-// --- cards (false for an id that the player doesn't own)
+// --- cards (false or 0 for an id that the player doesn't own)
 int heroOf(std::uint32_t cardId);  // the same number for all evolutions of a hero
 bool isMonsterCard(std::uint32_t cardId);
 bool isHighestQualityCard(std::uint32_t cardId);
@@ -50,7 +50,7 @@ IdList GetSellableEquipmentAllId(bool keepPapers);
 IdList GetAutoFillEquipmentUpAllId();
 IdList GetSpecifiedEquipmentAllId(int configId, bool withoutWorn);
 
-// --- tasks: finished ones first, then by priority; hidden ones are removed
+// --- tasks: finished ones first, then by priority; removes rewarded tasks and those without a priority
 void sortTaskList(std::vector<TaskData>& tasks);
 
 // Part of the fixed interface, though nothing here calls them: `isPurpleCard`, `isOrangeCard`,

@@ -31,8 +31,8 @@ private:
     std::int64_t m_pauseTime = 0;
 };
 
-// The player's power now. `g_my_player_info.power` doesn't have the points added since the last reply.
+// The player's power now. `g_my_player_info.power` may lack the points regained since the last reply.
 int currentPower();
-int roomForPower();  // how much is missing to the cap
+int roomForPower();  // how many points are missing to the cap
 
 // Part of the fixed interface, though nothing here calls it: `getTheTimeRequiredToRecoverFullPower`.

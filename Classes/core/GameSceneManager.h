@@ -17,12 +17,12 @@ struct SceneRow {
 
     SCENE_ID id;
     const char* name;                  // the class's name, which the test frame shows
-    std::function<Ref<Layer>()> make;  // empty: has no screen
+    std::function<Ref<Layer>()> make;  // empty: the id has no screen
     Frame frame = bare;
     FrameParts parts{};
     const char* switchKey = nullptr;
     int unlockLevel = 0;               // below this level of the player the page stays closed
-    const char* lockedText = nullptr;  // the toast that says so; null: none
+    const char* lockedText = nullptr;  // the toast for a closed page; null: none
 };
 
 class GameSceneManager {

@@ -21,5 +21,5 @@ void lookForNewDay();
 void showToday();
 // Called before a payment: asks if midnight is near, since the server may have begun the new day already.
 void makeSureOfToday();
-// Whether some of these requests are still unanswered; stays true while the connection is lost.
+// Whether requests for the new day's values are still unanswered; also true while the connection is lost.
 bool awaitsToday();

@@ -1,5 +1,5 @@
 // Payments with real money. The server reports a payment's end unasked. That message may get lost while the
-// platform's window is open, so each login checks too whether it has arrived. Success is shown once.
+// platform's window is open, so each login checks the payment too. Its success is shown once.
 #pragma once
 
 void beginPayment();  // when the platform's window opens
@@ -12,7 +12,7 @@ bool showArrivedPayment();
 // Adds VIP points from another source, which don't mean that a payment has arrived.
 void gainUnpaidPoints(int points);
 
-// Whether the last payment hasn't arrived yet. The player may pay again, but is told so before.
+// Whether the last payment hasn't arrived yet. The player is told about it before he can pay again.
 bool isPaymentOpen();
 bool hasPaid();  // whether the last payment has arrived
 void forgetPayment();

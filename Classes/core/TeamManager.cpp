@@ -71,7 +71,7 @@ void TeamManager::send(e_TeamType type) {
     if (!team)
         return;
     ++m_unanswered[type];
-    // Sent without a page: the one that has changed the team may be closed when the answer arrives.
+    // No page is named as asker: the page that changed the team may be closed when the answer arrives.
     askForBooks(e_command::setTeam, bytesOf(e_command::setTeam, *team));
 }
 

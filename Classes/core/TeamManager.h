@@ -38,8 +38,8 @@ public:
     // The cards of all teams, each once.
     std::vector<int> getAllTeamMember() const;
     void removeEquipment(std::uint32_t equipId);
-    // Removes a card from all teams. Its place stays empty and keeps the equipment; another member becomes
-    // leader.
+    // Removes a card from all teams. Its position stays empty and keeps the equipment. If the card was the
+    // leader, the first remaining member becomes leader.
     void removeCard(std::uint32_t cardId);
 
 private:

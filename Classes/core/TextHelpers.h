@@ -9,7 +9,7 @@
 int GetUtf8Length(std::string_view text);
 std::string SubUtfString(std::string_view text, unsigned first, unsigned end);
 unsigned CutChineseString(std::string& text, unsigned count);  // returns how many were kept
-// --- cuts near `length` bytes, without splitting a wide character
+// Cuts near `length` bytes, without splitting a wide character.
 void SubUtfStringOnAndroid(std::string& text, int length);
 // Drops a trailing half of a double-byte character.
 bool FilterHalfChinese(std::string& text);

@@ -1,4 +1,5 @@
-// The book for changes of the player's cards: selling, feeding, training, trading, decomposing and composing.
+// The book for changes of the player's cards: selling, feeding, evolving, exchanging attributes, training,
+// raising skills, decomposing and composing.
 
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/Rewards.h"

@@ -26,7 +26,7 @@ void showSuccess(const char* text, int power = 0) {
     playSound(kRewardSound);
 }
 
-// Takes over the server's power and returns how much was gained.
+// Takes over the player's power from the server, and returns how much he has gained.
 int takePower(std::uint32_t power) {
     const int before = currentPower();
     g_my_player_info.power = static_cast<std::int32_t>(power);

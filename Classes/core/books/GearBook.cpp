@@ -1,4 +1,4 @@
-// The book for changes of the player's gear: selling, feeding, forging, training, and who wears it.
+// The book for changes of the player's gear: selling, feeding, forging, raising skills, and who wears it.
 #include <algorithm>
 
 #include "Classes/core/Lander.h"

@@ -1,4 +1,4 @@
-// The book for what the player buys and draws, for gems and for real money.
+// The book for what the player draws and buys, in the game and for real money.
 #include <algorithm>
 
 #include "Classes/core/CountDown.h"

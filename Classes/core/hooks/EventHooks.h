@@ -7,14 +7,14 @@
 #include "engine/base/registered.h"
 #include "engine/node.h"
 
-// Tag of the layer that dims the scene below the task list, which removes it when it closes.
+// Tag of the layer that dims the scene below the task list. The list removes the layer when it closes.
 inline constexpr int kTaskOverlayTag = 100;
 
 struct EventHooks {
     template <class F>
     using Hook = engine::Registered<F>;
 
-    // Adds the list above the dimmed scene and blocks the bottom bar until it closes.
+    // Adds the list above the dimmed scene and blocks the bottom bar until the list closes.
     Hook<void(Node* scene)> openTaskList{"task list"};
     Hook<int()> beginnerAwardDay{"beginner award"};  // 0: none is waiting
     Hook<void(Node* frame, std::function<void()> finished)> showBeginnerAward{"beginner award panel"};

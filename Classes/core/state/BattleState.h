@@ -16,7 +16,7 @@ struct BattleState {
     bool isAutoEnabled = false, isSpeedupEnabled = false, isSkipEnabled = false;
     // --- against players; without `pvpFinished`, the result screen follows
     std::function<void()> pvpFinished;
-    bool isCampWar = false;  // its result offers the next attack
+    bool isCampWar = false;  // a battle of the camp war: the result screen offers the next attack
     // --- a replay of one to three waves; battle id 0: a battle between players
     int replayBattleId = 0;
     std::vector<BattleProgress> replayWaves;

@@ -6,7 +6,7 @@
 #include "Classes/core/state/State.h"
 #include "Classes/net/records/PvpMessages.h"
 
-// Null until the server has sent them.
+// The two pointers are null until the server has sent the data.
 inline auto& g_ancient_ruins_info = state<std::unique_ptr<AncientRuinsInitCamp>>();
 inline auto& g_ancient_battle_info = state<std::unique_ptr<AncientRuinsBattleInfo>>();
 inline auto& g_ancient_battle_progress = state<AncientRuinsBattleProgress>();

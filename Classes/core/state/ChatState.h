@@ -1,4 +1,4 @@
-// What the chat keeps on every screen: the last messages, the speakers, and the text being written.
+// What the chat keeps from screen to screen: the last messages, the speakers, and the text being written.
 #pragma once
 
 #include <deque>
@@ -12,7 +12,7 @@
 // A message that the server hasn't confirmed yet.
 struct UnsentChat {
     int ticket = 0;
-    int receiverId = 0;  // of a private message; 0: to all
+    int receiverId = 0;  // the receiver of a private message; 0: a message to all
     std::string text;    // as typed
     ChatLink showOff;
 };
@@ -21,10 +21,10 @@ struct ChatState {
     std::deque<ChatMessage> messages;  // of all channels, oldest first
     MyChatInfo info;  // including the speakers that the player owns, and how many he buys at once
     engine::Point buttonPlace{458, 918};
-    bool isButtonMoved = false;  // by the player; it then stays there on every screen
+    bool isButtonMoved = false;  // the player has moved it; it stays there on every screen
 
     // --- while the player picks a thing to link
-    e_ChatChannel channel = CHAT_WORLD;  // the one that was open
+    e_ChatChannel channel = CHAT_WORLD;  // the channel that was open
     std::string inputText;
     ChatLink showOff;
     std::vector<UnsentChat> unsent;

@@ -1,4 +1,4 @@
-// Sorts what a draw brought: the best first.
+// Takes over what a draw brought, and sorts cards and equipment: the best first.
 #include "Classes/core/state/DrawState.h"
 
 #include "Classes/core/PlayerState.h"

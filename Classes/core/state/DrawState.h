@@ -40,5 +40,5 @@ inline DrawState& drawState() {
 }
 
 inline MyLotteryPool& g_lotteryPool = state<MyLotteryPool>();
-inline LotteryModeInfo& g_lotteryCardInfo = state<LotteryModeInfo, struct CardDraws>();    // mode 4
-inline LotteryModeInfo& g_lotteryEquipInfo = state<LotteryModeInfo, struct EquipDraws>();  // mode 5
+inline LotteryModeInfo& g_lotteryCardInfo = state<LotteryModeInfo, struct CardDraws>();    // today's hero
+inline LotteryModeInfo& g_lotteryEquipInfo = state<LotteryModeInfo, struct EquipDraws>();  // today's gear

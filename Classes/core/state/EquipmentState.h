@@ -18,7 +18,7 @@ struct EquipmentState {
     int selectHeroPlace = 0;   // index among the members, the leader first; identifies an empty place
     int selectEquipPos = 0;    // the slot to be filled
 
-    // Index of the chosen hero in the team, or of its first empty place. -1 if there is none.
+    // Index of the chosen hero in the team; if none is chosen, of the team's first empty place. -1: none.
     int positionIn(const OneTeam& team) const {
         const auto found = std::ranges::find(team.members, heroId, &CardEquips::cardId);
         return found == team.members.end() ? -1 : static_cast<int>(found - team.members.begin());

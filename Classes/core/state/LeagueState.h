@@ -21,7 +21,7 @@ struct LeagueHelper {
     static constexpr int kMostBets = 3;
 
     LeagureInfo info;
-    std::vector<BetData> bets;         // the player's own
+    std::vector<BetData> bets;         // the player's bets
     std::vector<LeagureAward> awards;  // of past seasons, not taken yet
     LeagueGain gain;
 
@@ -61,7 +61,7 @@ inline LeagueHelper& leagueState() {
 
 // The league's page to return to.
 struct LeaguePages {
-    int page = 0;  // the last one that was open
+    int page = 0;  // the page that was open last
     bool m_isReturnFromOtherScene = false;
 };
 inline LeaguePages& leaguePages() {

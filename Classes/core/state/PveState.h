@@ -30,7 +30,7 @@ struct PveState {
 
     // --- progress
     std::set<int> finishedBattles;
-    std::map<int, int> stars, battleCounts, resetCounts;  // by battle
+    std::map<int, int> stars, battleCounts, resetCounts;  // by battle id
     std::vector<FieldsRewardData> rewardedFields;
 
     void setFinishBattles(const MyFinishBattles& reply);
@@ -39,9 +39,9 @@ struct PveState {
 
     int getBattleStar(int battleId) const;
     bool isMastered(int battleId) const;  // won with all three stars
-    // Whether all battles before it are finished. False if the table has no such battle.
+    // Whether all battles that must come first are finished. False if the table has no such battle.
     bool ifBattleCanOpen(int battleId) const;
-    // Whether at least one of its battles can be opened.
+    // Whether at least one of the field's battles can be opened.
     bool ifFieldCanOpen(const FieldConfig& field) const;
     FieldProgress progressIn(const FieldConfig& field, int type) const;
     bool hasRewardOf(const FieldsRewardData& field) const;

@@ -1,5 +1,5 @@
 // Data that outlives a screen: one plain struct for each feature, in a header of its own, which any room may
-// read and set. It takes a struct and a function:
+// read and set. To add one, write a struct and a function:
 //     struct TowerState { std::vector<TowerLeaderCard> m_floorMonster; };
 //     inline TowerState& towerState() { return state<TowerState>(); }
 // A single value works the same way. Its tag tells it from others of the same type:

@@ -29,7 +29,7 @@ struct StoreState {
         friendFreeCount = TimeLeft(reply.freeCount);
     }
     void take(const TokenFreeLotteryInfo& reply) { gemFreeCount = TimeLeft(reply.freeCount); }
-    // To be called after a free draw: no further one is offered until the server says when it is due.
+    // To be called after a free draw: offers no second one before the server has sent the new times.
     void endFriendDraw() { friendFreeTimes = 0; }
     void endGemDraw() { gemFreeCount = TimeLeft(kGemWait); }
 
@@ -47,8 +47,8 @@ inline int& g_monthBuyLastDay = state<int, struct MonthBuyLastDay>();
 struct HonorStoreState {
     std::vector<RandStoreItem> items;
     TimeLeft timeLeft;     // until the offers are renewed
-    int refreshPrice = 0;  // in gems, to renew them at once
-    int refreshCount = 0;  // today
+    int refreshPrice = 0;  // gems for renewing the offers at once
+    int refreshCount = 0;  // how often the player has renewed them today
     void take(const MyRandStoreItems& reply) {
         *this = {.items = reply.items,
                  .timeLeft = TimeLeft(reply.secondsLeft()),

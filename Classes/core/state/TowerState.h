@@ -8,7 +8,7 @@
 #include "Classes/net/records/PveMessages.h"
 
 struct TowerState {
-    static constexpr int kFloors = 100, kFirstBattle = 20100600;  // the battle of floor 1; the others follow
+    static constexpr int kFloors = 100, kFirstBattle = 20100600;  // id of the battle on floor 1
 
     std::vector<TowerLeaderCard> m_floorMonster;  // empty: not received yet
     BattleProgress m_battleProgress;              // the latest battle of the quick climb
