@@ -1,4 +1,4 @@
-// Callbacks for the server's messages, empty by default. Screens, managers and the login derive from it.
+// Callbacks for the server's messages, empty by default. For screens, widgets, books and the login.
 #pragma once
 
 #include "Classes/net/Command.h"

@@ -35,14 +35,14 @@ bool comesUnasked(e_command message);
 struct Answered {
     Question question;
     bool isRefused = false;
-    bool isLast = true;  // false: more is to come
+    bool isLast = true;  // false: another message of this answer follows
 };
 
 class OpenQuestions {
 public:
     OpenQuestions() { m_open.reserve(kMany); }
     void add(Question question);
-    // The question that a message answers; none: it came unasked.
+    // The question that a message answers; none: it came unasked, or is a duplicate.
     std::optional<Answered> answeredBy(e_command message, std::string_view body);
     std::size_t size() const { return m_open.size(); }
     const std::vector<Question>& all() const { return m_open; }

@@ -24,7 +24,7 @@ constexpr double kConnectSeconds = 20;
 constexpr double kSilentSeconds = 13;     // without a single byte from the server
 constexpr double kOrderSeconds = 25;      // an order gets more time, since a reconnect would lose its answer
 constexpr double kSecondsToReturn = 0.5;  // for reading what came while the game was in the background
-constexpr std::size_t kMostUnsent = 1 << 20;  // beyond that the server counts as gone
+constexpr std::size_t kMostUnsent = 1 << 20;  // bytes; with more, the server counts as gone
 constexpr std::size_t kMessageHead = 4;
 constexpr std::size_t kLargestBody = kLargestFrame - kFrameHead - kMessageHead;
 

@@ -90,7 +90,7 @@ struct MyCards : Record<MyCards> {
 };
 
 struct StrengthenResult : Record<StrengthenResult> {
-    enum Reason : std::uint32_t { none, inCampWar };  // a chosen card fights there
+    enum Reason : std::uint32_t { none, inCampWar };  // a chosen card fights in the camp war
     std::uint32_t result = none;
     std::uint32_t success = 0;
     CardData card;
@@ -113,7 +113,7 @@ struct EvolveResult : Record<EvolveResult> {
 };
 
 struct SellCardResult : Record<SellCardResult> {
-    enum Reason : std::uint32_t { none, inCampWar };  // a chosen card fights there
+    enum Reason : std::uint32_t { none, inCampWar };  // a chosen card fights in the camp war
     std::uint32_t result = none;
     bool success = false;
     std::vector<std::uint32_t> soldCardIds;
@@ -137,7 +137,7 @@ struct SkillUpResult : Record<SkillUpResult> {
 };
 
 struct CardDecomposeResult : Record<CardDecomposeResult> {
-    enum Reason : std::uint32_t { none, inCampWar };  // a chosen card fights there
+    enum Reason : std::uint32_t { none, inCampWar };  // a chosen card fights in the camp war
     std::uint32_t result = none;
     bool success = false;
     std::uint32_t cardId = 0;

@@ -173,7 +173,7 @@ struct OfflineReward : Record<OfflineReward> {
     std::int32_t value3 = 0;
 
     std::int32_t maxPower() const { return value1; }
-    std::int32_t missedPower() const { return value2; }  // can be bought back
+    std::int32_t missedPower() const { return value2; }  // power that can be bought back
     std::int32_t price() const { return value3; }        // in gems
 
     static bool fields(auto& io, auto& record) { return io(record.value1, record.value2, record.value3); }

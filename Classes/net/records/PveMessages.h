@@ -91,14 +91,14 @@ struct ResetBattleResult : Record<ResetBattleResult> {
 
 // The state of the tower.
 struct ResponseDeadModeInfo : Record<ResponseDeadModeInfo> {
-    std::int32_t result = 0;  // 1: it has been reset
+    std::int32_t result = 0;  // 1: the tower has been reset
     std::int32_t resetsLeft = 0;
     std::int32_t resetsAllowed = 0;
     std::uint32_t value4 = 0;
     std::uint32_t gems = 0;
     std::int32_t resetPrice = 0;
     std::int32_t autoVipLevel = 0;
-    enum Lack { tooFewGems, noneLeft };  // for another reset
+    enum Lack { tooFewGems, noneLeft };  // why the tower can't be reset again
     Lack lack() const { return resetsLeft > 0 ? tooFewGems : noneLeft; }
 
     static bool fields(auto& io, auto& record) {

@@ -69,7 +69,7 @@ struct AckPVPMatch : Record<AckPVPMatch> {
     std::uint32_t changeSeconds = 0;
     std::uint32_t power = 0;
 
-    std::uint32_t shieldSeconds() const { return value7; }  // until he can be attacked again
+    std::uint32_t shieldSeconds() const { return value7; }  // until this opponent can be attacked
 
     static bool fields(auto& io, auto& record) {
         return io(record.enemyId, record.name, record.level, record.rank, record.rankValue, record.formation,
@@ -105,7 +105,7 @@ struct AckSelfRankInfo : Record<AckSelfRankInfo> {
     std::int32_t swordCount = 0;
     std::int32_t swordMax = 0;
     std::int32_t refillPrice = 0;
-    std::int32_t matchGold = 0;  // what another opponent costs
+    std::int32_t matchGold = 0;  // gold for the search for another opponent
     // What the season will bring.
     std::int32_t seasonGold = 0;
     std::int32_t seasonGems = 0;
@@ -258,18 +258,18 @@ struct AncientRuinsInitCamp : Record<AncientRuinsInitCamp> {
 struct AncientRuinsBattleInfo : Record<AncientRuinsBattleInfo> {
     enum State : std::uint32_t { goesOn, outOfReach, isOver };
     std::uint32_t state = goesOn;
-    bool won = false;                                  // by the player's camp, when it is over
+    bool won = false;                                  // once the war is over: the player's camp has won
     std::vector<std::int32_t> aurelLives, noxenLives;  // of the towers, by lane
     std::uint32_t reviveSeconds = 0;                   // 0: the player is alive
     std::uint32_t endSeconds = 0;
-    std::int32_t inARow = 0;  // victories, or below 0 defeats
+    std::int32_t inARow = 0;  // victories in a row; below 0: defeats
     std::int32_t glory = 0;
     std::uint32_t camp = 0;
     std::uint32_t fullLife = 0;  // of a tower
     OneTeam team;
     std::vector<std::int32_t> value12;
     std::int32_t aurelKills = 0, aurelGlory = 0, noxenKills = 0, noxenGlory = 0;
-    std::int32_t power = 0;  // of the team
+    std::int32_t power = 0;  // the team's power
     static bool fields(auto& io, auto& record) {
         return io(record.state, record.won, record.aurelLives, record.noxenLives, record.reviveSeconds,
                   record.endSeconds, record.inARow, record.glory, record.camp, record.fullLife, record.team,
@@ -296,7 +296,7 @@ struct AncientRuinsBattleProgress : Record<AncientRuinsBattleProgress> {
     std::int32_t value7 = 0;
 
     std::int32_t glory() const { return value2; }
-    std::int32_t inARow() const { return value4; }  // victories, or below 0 defeats
+    std::int32_t inARow() const { return value4; }  // victories in a row; below 0: defeats
     std::int32_t honorGained() const { return value7; }
 
     static bool fields(auto& io, auto& record) {

@@ -218,7 +218,7 @@ struct ReceivePowerFromFriendResult : Record<ReceivePowerFromFriendResult> {
     RemainGiveReceiveFriendPowerCount counters;
     FriendDetail friend_;
 
-    std::uint32_t newPower() const { return value2; }  // the player's
+    std::uint32_t newPower() const { return value2; }  // the player's power now
 
     static bool fields(auto& io, auto& record) {
         return io(record.result, record.value2, record.counters, record.friend_);
@@ -233,7 +233,7 @@ struct AckPlayerRequestItems : Record<AckPlayerRequestItems> {
     std::uint32_t value5 = 0;
     std::uint32_t value6 = 0;
 
-    std::uint32_t received() const { return value3; }  // today
+    std::uint32_t received() const { return value3; }  // gifts received today
     std::uint32_t mayReceive() const { return value4; }
     std::uint32_t given() const { return value5; }
     std::uint32_t mayGive() const { return value6; }
@@ -325,7 +325,7 @@ struct AckMailAnnex : Record<AckMailAnnex> {
 };
 
 struct AckDeleteMail : Record<AckDeleteMail> {
-    // `holdsGift`: its gift wasn't taken yet. `stays`: the server has another reason.
+    // `holdsGift`: the letter's gift wasn't taken yet. `stays`: the server keeps it for another reason.
     enum Verdict : std::int32_t { deleted = 0, holdsGift = 19, stays = 21 };
     std::int32_t result = deleted;
     std::string mailId;

@@ -246,7 +246,7 @@ struct RandStoreItem : Record<RandStoreItem> {
     std::int32_t price = 0;
     std::int32_t soldOut = 0;
 
-    std::int32_t count() const { return value4; }  // how many it contains
+    std::int32_t count() const { return value4; }  // pieces in this offer
 
     static bool fields(auto& io, auto& record) {
         return io(record.slot, record.goodsKind, record.configId, record.value4, record.priceKind,
@@ -261,9 +261,9 @@ struct MyRandStoreItems : Record<MyRandStoreItems> {
     std::int32_t value3 = 0;
     std::int32_t value4 = 0;
 
-    std::uint32_t secondsLeft() const { return value2; }  // until there are new ones
-    std::int32_t refreshPrice() const { return value3; }  // in gems, for new ones at once
-    std::int32_t refreshCount() const { return value4; }  // of today
+    std::uint32_t secondsLeft() const { return value2; }  // until the offers are renewed
+    std::int32_t refreshPrice() const { return value3; }  // gems for renewing the offers at once
+    std::int32_t refreshCount() const { return value4; }  // how often they were renewed today
 
     static bool fields(auto& io, auto& record) {
         return io(record.items, record.value2, record.value3, record.value4);

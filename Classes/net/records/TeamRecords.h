@@ -31,7 +31,7 @@ struct OneTeam : Record<OneTeam> {
     }
 };
 
-// Removes a card from a team. If it was the leader, the first card that is left takes its place.
+// Removes a card from a team. If it was the leader, the first remaining member becomes leader.
 inline void removeFromTeam(OneTeam& team, std::uint32_t cardId) {
     for (CardEquips& member : team.members)
         if (member.cardId == cardId)
