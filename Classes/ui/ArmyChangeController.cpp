@@ -1,4 +1,4 @@
-// The choice between the two teams.
+// The choice between the team for stages and the one for the arena.
 #include "Classes/ui/ArmyChangeController.h"
 
 #include "Classes/core/NodeHelpers.h"

@@ -1,4 +1,4 @@
-// Checks the room in the bags, and sells larger ones.
+// Checks the room in the bags, and sells larger bags.
 #include "Classes/ui/BagRoom.h"
 
 #include <algorithm>
@@ -66,7 +66,7 @@ int extensionsFor(const Bag& bag, std::size_t places) {
 }
 
 int priceOf(const Bag& bag, int extensions) {
-    constexpr int kLastStep = 4;  // the price stays the same from there on
+    constexpr int kLastStep = 4;  // after so many extensions the price rises no more
     const int bought = getBagAndEquipmentBagsTimes(bag.kind);
     int sum = 0;
     for (int i = 0; i < extensions; ++i)
@@ -74,7 +74,7 @@ int priceOf(const Bag& bag, int extensions) {
     return sum;
 }
 
-// Buys one extension after the other, until one is refused or its answer is lost.
+// Buys the extensions one after the other. Stops if one is refused or its answer is lost.
 class BagPurchase : public Node, public IEventObserver {
 public:
     BagPurchase(const Bag& bag, int extensions, std::function<void()> refresh)
@@ -127,7 +127,8 @@ private:
     const std::function<void()> m_refresh;
 };
 
-// Offers all the extensions needed, at their total price. If the player lacks the gems, offers those instead.
+// Offers all the extensions needed, at their total price. A player who agrees without enough gems is offered
+// gems.
 void offerRoom(Node& screen, const Bag& bag, std::size_t missing, const std::function<void()>& refresh) {
     const int extensions = extensionsFor(bag, missing), price = priceOf(bag, extensions);
     const auto buy = [&screen, bag, extensions, price, refresh] {

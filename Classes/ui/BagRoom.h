@@ -1,5 +1,5 @@
-// Battles bring cards and equipment, so none begins with a full bag. The player is told so, and can buy a
-// larger bag, or sell or feed what fills his own.
+// Checks whether the bags have room for new cards and equipment. If not, the player can buy a larger bag, or
+// sell or feed what fills his own. Battles bring such things, so none begins with a full bag:
 //     if (isEquipBagFull(*this) || isCardBagFull(*this))
 //         return;
 #pragma once

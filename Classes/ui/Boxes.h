@@ -1,4 +1,4 @@
-// Small boxes that many screens show.
+// Message boxes that many screens show, and the scene that holds a screen.
 #pragma once
 
 #include "Classes/core/GameSceneManager.h"

@@ -1,4 +1,4 @@
-// A demo page of layout files: its buttons change its other members.
+// A demo page of layout files: its buttons change its members.
 #include "Classes/ui/CCBOwner.h"
 
 #include "Classes/core/NodeHelpers.h"

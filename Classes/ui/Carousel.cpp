@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int kSamples = 629, kFront = 157;  // steps of 0.01 radians around the ring; its front
+constexpr int kSamples = 629, kFront = 157;  // steps of 0.01 radians around the ring; the step in front
 // In samples: a touch that moves no further than `kTap` is a tap, a drag beyond `kTurns` turns to the next
 // member.
 constexpr int kTap = 4, kTurns = 20;
@@ -203,7 +203,7 @@ int Carousel::memberAt(Point point) const {
         const Node& node = *memberNode(i);
         if (found >= 0 && node.z() < memberNode(found)->z())
             continue;
-        // A card's size is that of its lowest picture; the figure on it may be larger.
+        // A card's size is that of its bottom layer; the figure on it may be larger.
         const bool isCard = !m_members[static_cast<std::size_t>(i)].isPlain && !node.children().empty();
         const Size size = (isCard ? *node.children().front() : node).contentSize() * node.scale();
         if (Rect({node.position().x - size.width / 2, node.position().y}, size).contains(point))

@@ -26,7 +26,7 @@ public:
 
     // `id` -1: an empty or locked place. Otherwise an id of the player's cards, or with `isKind` a config id.
     void addMemberWithCardId(int id, bool isKind, int stars, int level, bool showsLevel);
-    void addMemberWithNormalSprite(const Ref<Sprite>& sprite);  // its tag is its id
+    void addMemberWithNormalSprite(const Ref<Sprite>& sprite);  // the sprite's tag becomes the member's id
     void removeMember(int id);
     void setMiddleMember(int index, bool animated);
     int middleMember() const { return m_middle; }

@@ -1,5 +1,5 @@
 // The device's own text box, opened at a place that the layout leaves free. On a device without one, such as
-// a desktop, the keyboard writes into this field instead, and the Java side stores the text.
+// a desktop, the keyboard writes into this field instead; a Java side, if there is one, stores the text.
 #pragma once
 
 #include <functional>
@@ -10,7 +10,7 @@
 
 class DeviceTextBox : public TextField {
 public:
-    // How the device is asked to show it.
+    // How the device is asked to show the text box.
     struct Look {
         double x = 0, y = 0;
         std::string style;

@@ -122,7 +122,7 @@ void DownBar::press(Button button) {
     const auto go = [this, button](SCENE_ID scene) {
         const Scene* const before = director().runningScene();
         JumpScene(scene);
-        if (m_buttons[button])  // stays lit while the page opens, unless it is closed to the player
+        if (m_buttons[button])  // the button stays lit while its page opens, unless that is locked
             m_buttons[button]->setEnabled(director().runningScene() == before);
     };
     switch (button) {

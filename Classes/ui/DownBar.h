@@ -8,7 +8,7 @@
 
 class DownBar : public Layer, public DesignerOwner {
 public:
-    // Blocks the buttons of all these bars at once.
+    // These switch the buttons of all navigation bars off and on.
     static void disableAllButton() { canClicked = false; }
     static void enableAllButton() { canClicked = true; }
 

@@ -1,5 +1,5 @@
 // Begins a draw, in the same way on each page. If the player can't pay for it or has no room for what it
-// brings, a box says so and offers a way on.
+// brings, a message says so.
 //     startDraw(*this, DRAW_GEM, true);
 #pragma once
 
@@ -19,5 +19,5 @@ bool canDraw(Node& page, LotterType draw, bool ten);
 SCENE_ID pageOfDraw(LotterType draw);
 // Leaves a draw's screen for `to`, or for the home page if `to` isn't open to the player.
 void leaveDraw(SCENE_ID to);
-// The same at the end of an animation; waits until the player has closed everything that covers the page.
+// Calls `leaveDraw` as soon as the player has closed everything that covers the page.
 void leaveDrawUncovered(Node& page, SCENE_ID to);

@@ -16,7 +16,7 @@ void auto_remove_node(Node* node, float seconds);
 Ref<Action> blinking();
 // Makes a frame pulse, to attract attention.
 void pulse(Node& frame);
-// Lets a finger point at `target` again and again; `fromAbove` if there is no room below.
+// Lets a finger point at `target` again and again. `fromAbove`: the finger moves down to it, not up.
 void pointAt(Sprite& finger, const Node& target, bool fromAbove = false);
 
 // Writes a name under a small card, on a dark plate.

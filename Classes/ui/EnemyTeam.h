@@ -18,7 +18,7 @@ public:
         CardStage stage;
         CardData card;  // the card shown; id 0: none
         Ref<Label> level;
-        Ref<NineSlice> plate;  // below the level
+        Ref<NineSlice> plate;  // behind the level's text
     };
 
     void bind(Bindings& file);      // reads "EnemyCard0" and so on, with their levels

@@ -39,7 +39,7 @@ private:
 std::set<std::uint32_t> mealOf(const IdList& food, int missing,
                                const std::function<int(std::uint32_t id)>& experienceIn);
 
-// The experience bar, between the parts of the layout below and above it.
+// The experience bar, drawn between its background and its frame, which the layout contains.
 class ExperienceBar {
 public:
     void bind(Bindings& file);
@@ -58,7 +58,7 @@ private:
 class FeedingBench {
 public:
     struct Meal {
-        std::string animations;  // how their names in the table begin
+        std::string animations;  // how the animations' names begin
         Point eater;
         bool isLevelGained = false;
         ExperienceScale scale;
@@ -69,13 +69,13 @@ public:
     explicit FeedingBench(ExperienceBar& bar) : m_bar(bar) {}
     void bind(Bindings& file);
     // `place`: the strip's scroll position is saved there at each choice, for the next visit. `levelReached`
-    // is called while the bar grows, `showNumbers` when the meal is over.
+    // is called at each level that the growing bar reaches, `showNumbers` when the bar has reached its value.
     void start(Node& screen, Ref<OwnedStrip> strip, std::optional<Point>& place, Point barShift,
                std::function<void(int level)> levelReached, std::function<void()> showNumbers);
-    // Returns the marked eater: `wanted`, if it can eat, else another.
+    // Returns the marked eater: `wanted` if it can eat, else the first; 0 if there is none.
     std::uint32_t show(Node& screen, const std::vector<Ref<Node>>& food, const IdList& eaters,
                        std::uint32_t wanted);
-    // Shows an eater's experience in the bar and ends a running meal. Without a scale the bar stays empty.
+    // Shows an eater's experience in the bar and ends a running meal. Without a scale the bar gets no new value.
     void showEater(const std::optional<ExperienceScale>& scale, int experience = 0);
     // Switches "feed" on or off. `isGrown`: at the highest level; "fill" gives way to a line that says so.
     void enableFeeding(bool feeding, bool isGrown = false) const;

@@ -1,10 +1,10 @@
-// The head of a player's leader, at a layout's place for it. Showing another one replaces it.
+// A card's head, such as that of a player's leader, at a layout's place for it. Showing another replaces it.
 //     m_leader.show(*this, part("icon"), report.leadConfigId, report.leadGrade);
 #pragma once
 
 #include "Classes/ui/SuperCard.h"
 
-// Adds the head as a child of `picture`, whose scale it shares. Null for a card that the table doesn't have.
+// Adds a head as a child of `picture`, whose scale it shares. Null for a card that the table doesn't have.
 inline Ref<SuperCard> addHead(Node* picture, int cardConfigId, int stars) {
     const auto head = picture ? SuperCard::CreateHead(cardConfigId, stars) : nullptr;
     if (head) {

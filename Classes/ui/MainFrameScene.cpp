@@ -11,7 +11,7 @@
 
 namespace {
 
-double arrival = -1000;  // steady seconds
+double arrival = -1000;  // when a framed page was last opened, by the steady clock
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// The entries marked in a list, up to a maximum. When it is reached, the other rows show a lock.
+// The entries marked in a list, up to a maximum. When it is reached, the unmarked rows show a lock.
 #pragma once
 
 #include <cstdint>
@@ -10,7 +10,7 @@ struct Marks {
     std::set<std::uint32_t> ids;
     std::size_t most = 5;
 
-    // False if the maximum is reached.
+    // False if the entry can't be marked, since the maximum is reached.
     bool toggle(std::uint32_t id) {
         if (ids.erase(id) > 0)
             return true;

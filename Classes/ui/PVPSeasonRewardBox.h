@@ -20,7 +20,7 @@
 enum class RwardBoxType { pvp, league };  // decides the title
 
 struct Gained;
-// Shows what an order has brought whose answer was lost.
+// Shows what an order has brought if its answer was lost.
 void showGained(Node& page, RwardBoxType type, const Gained& gained);
 
 class PVPSeasonRewardCell : public ListRow {
@@ -45,7 +45,7 @@ public:
     // What was gained: items with their counts, and the config id of each piece of equipment.
     void setRewardInfo(int gold, int gems, const std::map<int, int>& items, const std::vector<int>& equipIds);
     void setAckReceiveSeasonAward(const AckReceiveSeasonAward& reply);
-    // The button claims the reward; `claimed` is called when it has been taken.
+    // The button claims the reward. `claimed` is called after that, even if the server has refused.
     void setTenTimesAward(const std::vector<S_Lotterry10RewardItem>& rewards, bool canClaim,
                           std::function<void()> claimed);
 

@@ -39,7 +39,7 @@ public:
     void setPlayerName(const std::string& text) { write(m_playerName, text); }
     void setPlayerLevel(const std::string& text) { write(m_playerLevel, text); }
     void setId(int id) { write(m_id, formatText("%d", id)); }
-    void setLastDay(int days);  // the days that remain of the month card
+    void setLastDay(int days);  // days left of the month card; 0: the player has none
 
 private:
     void modifyNameBtnClicked();

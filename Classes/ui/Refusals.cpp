@@ -137,7 +137,7 @@ bool fightsForCamp(std::uint32_t cardId) {
     return team && std::ranges::find(team->members, cardId, &CardEquips::cardId) != team->members.end();
 }
 
-// Names what the player lacks. If he lacks nothing, one of the heroes to be consumed is in the camp war.
+// Names what the player lacks. If he lacks nothing, one of the heroes to be consumed may be in the camp war.
 void evolution(const Case& it) {
     const CardData* const card =
         my_card_data_manager.GetByID(static_cast<std::uint32_t>(g_selected_evolution_id));
@@ -183,7 +183,7 @@ void duel(const Case& it) {
     const auto [request, reply, code] = it.refusal;
     if (code == tooOften)
         return leadTo<SCENE_FRIEND_BATTLE>({it.page, it.refusal, "friend_battle_tip_fail"});
-    if (code == shielded && request == e_command::startRevenge)  // that page shows for how long
+    if (code == shielded && request == e_command::startRevenge)  // the revenge page shows the time left
         return leadTo<SCENE_PVP_REVENGE>({it.page, it.refusal, "rival_is_safe"});
     const bool isMet = code == nobodyToFight && request == e_command::startPvpBattle;
     if (code == shielded || isMet)
@@ -411,7 +411,7 @@ void showReason(Node& page, const Refusal& refusal, const Room& room) {
 void showRefusal(const Refusal& refusal) {
     const Question& question = SocketClient::GetInstance()->answered()->question;
     const bool isLaterWave = question.command == e_command::startBattle && !question.isOrder;
-    if (!question.asker || isLaterWave)  // the battle's screen handles this itself
+    if (!question.asker || isLaterWave)  // the login or the battle handles this itself
         return;
     const WaitProgress* const wait = WaitProgress::answered();
     if (wait && wait->wasOrder())

@@ -60,5 +60,5 @@ private:
     std::function<Ref<Node>()> m_make;
     std::function<void(Node& row, int index)> m_fill;
     Ref<Q9_tableView> m_table;
-    Ref<Node> m_wheel;  // the spinner, until the first `show`
+    Ref<Node> m_wheel;  // the spinner, until the next `show`
 };

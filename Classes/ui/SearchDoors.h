@@ -25,7 +25,7 @@ public:
     void setUsualDoors();  // the halves of the window, which slide out below and above
 
     void shut(float seconds);
-    // Opens the doors `wait` seconds after they are shut.
+    // Opens the doors after `wait` seconds. If they are still shutting, the time begins when they are shut.
     void open(float wait, float seconds, std::function<void()> done = {});
     // Changes what the doors hide: at once, or if they are still shutting, as soon as they are shut.
     void behind(std::function<void()> change);
@@ -41,5 +41,5 @@ private:
     Ref<Node> m_text;
     Ref<ControlButton> m_cancel;
     enum { opened, shutting, closed } m_state = opened;
-    std::vector<std::function<void()>> m_next;  // calls that wait until they are shut
+    std::vector<std::function<void()>> m_next;  // changes that wait until the doors are shut
 };

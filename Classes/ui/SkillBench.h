@@ -38,7 +38,7 @@ protected:
     virtual std::string buyTitle() const { return "skill_level_up"; }
 
     void showUpgrade();
-    // After a success: lets the materials fly into the skill, then shows the new ones.
+    // After a success: lets the materials fly into the skill, then shows those for the next level.
     void showRaised();
     // Keeps "raise" switched off until missing materials have been bought.
     void forbid() { m_isForbidden = true; }
@@ -65,7 +65,7 @@ private:
     const SCENE_ID m_list;
     bool m_isForbidden = false;
     std::vector<ItemData> m_missing;
-    std::vector<ItemData> m_materials;  // those on the page
+    std::vector<ItemData> m_materials;  // the materials that the page shows
     Ref<Sprite> m_icon;
     Ref<TextLabel> m_name, m_neededLevel, m_neededLevelText, m_lastLevelText, m_takes;
     Panel m_now, m_next;

@@ -7,7 +7,7 @@ namespace {
 
 constexpr Point kStrip{25, 778};
 constexpr Size kStripSize{590, 154};
-const Rect kRows{20, 248, 604, 530};  // from here up to the strip
+const Rect kRows{20, 248, 604, 530};  // reaches up to the strip
 constexpr Size kRow{604, 160};
 
 }  // namespace
@@ -33,7 +33,7 @@ bool SkillBoard::init() {
         },
         kStripSize);
     addChild(m_strip, 1);
-    // If the owner is gone, the first one is chosen.
+    // If the chosen owner is gone, the first one in the strip takes its place.
     const std::uint32_t first = m_strip->showOwned(owners(), m_owner);
     if (first == m_owner)
         m_strip->returnTo(m_offset);

@@ -110,8 +110,8 @@ void SuperCard::flatten() {
     m_flat = std::make_unique<FlatPicture>(Rect{{-kWhole.width / 2, -kWhole.height / 2}, kWhole});
 }
 
-// Only the card's own layers are drawn as one picture. Nodes added by others, like its life, are drawn above
-// it.
+// Only the card's own layers are drawn as one picture. Nodes that others add, such as a hero's life bar, are
+// drawn above it.
 void SuperCard::visit(Canvas& canvas) {
     if (!m_flat)
         return Node::visit(canvas);

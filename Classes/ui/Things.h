@@ -1,4 +1,4 @@
-// The picture, name and details of everything that can be won, sent and sold, by kind and id.
+// The picture, name and details of everything that can be won, sent and sold; and a badge with a number.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,4 @@
-// Holds a payment back while the day may have changed, and asks again if its terms have.
+// Holds an order back while the day may have changed, and offers it anew if its terms have changed.
 #include "Classes/ui/TodaysPrice.h"
 
 #include <memory>

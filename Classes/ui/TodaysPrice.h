@@ -1,5 +1,5 @@
-// Takes orders whose terms may change while the player looks at them: each purchase makes the next one dearer,
-// also one on another device; a hero for sale may have grown there; midnight resets prices.
+// Checks an order's terms, which may change while the player looks at them: each purchase makes the next one
+// dearer, midnight resets prices, and on another device he may buy, or strengthen a hero that he is selling.
 #pragma once
 
 #include <functional>

@@ -147,7 +147,7 @@ void WaitProgress::sendLate() {
         return send();
     const auto order = m_order;
     end();
-    director().touches().somethingChanges();  // the next tap was begun before the new price is shown
+    director().touches().somethingChanges();  // a tap just after this was meant for the old price
     if (order->refresh)
         order->refresh();
     ShowLightweightNotification(LocalizedText("order_lost"));

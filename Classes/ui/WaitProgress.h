@@ -82,8 +82,8 @@ private:
 
     static inline Weak<WaitProgress> s_answered;  // ended by its answer just now; exists until the frame ends
     Weak<Node> m_page;
-    std::function<void()> m_send;          // for an order that waits for a reconnect; empty: it was sent
-    int m_ticket = 0;                      // of its request; 0: waits for something else
+    std::function<void()> m_send;          // sends an order that was held back; else empty
+    int m_ticket = 0;                      // id of the request; 0: waits for something else
     std::shared_ptr<const Order> m_order;  // null: a question, not an order
     bool m_awaitsPlayerState = false;      // the player's current data is being fetched
     int m_extraTicket = 0;                 // ticket of `Outcome::question`
