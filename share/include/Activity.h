@@ -10,7 +10,7 @@
 #include "share/include/CardRecords.h"
 #include "share/include/TableSet.h"
 
-// Free power: its two daily windows, in hours, both ends included, and how much it is.
+// Free power: the first and the last hour of its two daily windows, and its amount.
 struct S_ActPower {
     int fir_time_min = 0, fir_time_max = 0, sec_time_min = 0, sec_time_max = 0;
     int add_power_max = 30;
@@ -61,10 +61,10 @@ public:
     const S_SingleRechargeInfo& GetSingleRechargeInfo() const { return m_singleRecharge; }
     const S_ConsumeTokenInfo& GetConsumeTokenInfo() const { return m_consumeToken; }
 
-    const S_ConsumeToken* GetConsumeToken(int total) const;             // of exactly that total, or null
-    const S_SingleRecharge* GetSingleRechargeByPrice(int price) const;  // the highest tier up to it, or null
+    const S_ConsumeToken* GetConsumeToken(int total) const;             // null without a tier for this total
+    const S_SingleRecharge* GetSingleRechargeByPrice(int price) const;  // highest tier up to `price`, or null
     bool IsSingleRechargeActivity(std::int64_t time) const;
-    // Seconds until power is handed out again; 0 while it is.
+    // Seconds until the next window of free power; 0 within a window.
     int GetNextHotSpringTime(std::int64_t now) const;
 
 private:

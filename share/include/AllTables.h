@@ -9,7 +9,7 @@
 
 struct TableFile {
     const char* name;
-    bool isNeeded;  // its absence is logged
+    bool isNeeded;  // an error is logged if no usable file is found
     bool (*load)(const std::string& path);
     std::string_view (*bytes)();  // the table's memory, to check that a refused file changes nothing
 };

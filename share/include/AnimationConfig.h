@@ -19,7 +19,7 @@ struct S_Animation {
     int repeat = 1;
     int optimizable = 0;
     float delay = 0;
-    float play_time = 0;  // of one play of a sequence
+    float play_time = 0;  // seconds for one play of a sequence
     std::pair<int, int> from, to;
     std::vector<int> children;  // ids of what a group or a move plays
 };

@@ -11,7 +11,7 @@
 #include "share/include/TableSet.h"
 
 struct S_BattleCard {
-    std::vector<int> ids;  // one of them appears
+    std::vector<int> ids;  // card ids, of which one appears
     int position = 0;      // 1 to 9
     int level = 0;
     int boss = 0;
@@ -53,7 +53,7 @@ public:
     const S_FieldConfig* FindFieldConfig(int mapId, int fieldId, int type) const;
     const std::vector<int>& GetTowerBattles() const { return m_towerBattles; }
     int GetFirstTowerBattleID() const { return m_towerBattles.empty() ? 0 : m_towerBattles.front(); }
-    int GetLayerByTowerBattleID(int id) const;  // 0 below the first one
+    int GetLayerByTowerBattleID(int id) const;  // 0 for an id below the first floor's
 
 private:
     std::unordered_map<int, S_BattleConfig> m_battles;

@@ -17,7 +17,7 @@ struct S_CardDrop {
     std::vector<S_CardItemDrop> equips;
     int card_rate = 0, patch_rate = 0, gold_rate = 0, gold_count = 0, sward_rate = 0, sward_count = 0;
 
-    // One draw; 0 when nothing is dropped.
+    // Draws an id from the list; 0: nothing is dropped.
     static int GetDropped(const std::vector<S_CardItemDrop>& list);
     int GetDroppedItem() const { return GetDropped(items); }
     int GetDroppedEquip() const { return GetDropped(equips); }

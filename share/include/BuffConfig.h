@@ -9,13 +9,13 @@
 
 struct S_BuffConfig {
     int id = 0;
-    int overlay = 0;  // how several of them add up
+    int overlay = 0;  // how several buffs of this kind add up
     int overlay_count = 0;
     int good_or_bad = 0;  // 1 good, 2 bad
     int buff_type = 0;    // 1 another figure, 2 an animation, 3 stealth
     int point_to = 0;
     std::string name;
-    std::string change;  // the figure's picture
+    std::string change;  // the other figure's picture, for `buff_type` 1
     int animate_id = 0;
 };
 

@@ -15,7 +15,7 @@ class ByIDManager {
 public:
     using Pointer = std::conditional_t<IS_OWNER, std::unique_ptr<T>, T*>;
 
-    // Stores a copy; a record that was there is replaced.
+    // Stores a copy of the record. Replaces an earlier record with this id.
     void AddByID(std::uint32_t id, const T& record) requires IS_OWNER {
         m_map[id] = std::make_unique<T>(record);
     }

@@ -47,7 +47,7 @@ private:
     std::string m_bytes;
 };
 
-// Every `Read` returns false if too few bytes remain, and then leaves its target unchanged.
+// Every `Read` returns false if too few bytes remain. A list or record may then be partly read.
 class ReadStream {
 public:
     ReadStream() = default;

@@ -40,5 +40,5 @@ CardStats cardStatsAt(const S_CardConfig& config, int level, int star);
 
 // One number for how strong a card is; 0 without a card or its row.
 double ShareGetCardFighting(const CardData* card, const S_CardConfig* config, const SkillConfig& skills);
-// The same for a piece of equipment.
+// One number for how strong a piece of equipment is.
 int ShareGetEquipFighting(const EquipData& equip);

@@ -82,10 +82,10 @@ struct S_CardConfig {
     }
 };
 
-// One attribute at a level.
+// The value of an attribute at a level.
 double calc_card_attribute(double base, double growth, int level);
 
-// Decomposing a card yields so many fragments.
+// The least and the most fragments that a card of this quality and star breaks into.
 struct S_CardDecompose {
     int quality = 1;
     int star = 0;
@@ -93,7 +93,7 @@ struct S_CardDecompose {
     int max = 0;
 };
 
-// Composing a card takes so many fragments.
+// How many fragments it takes to compose a card.
 struct S_CardCompose {
     int id = 0;
     int composeNum = 0;

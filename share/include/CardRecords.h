@@ -21,9 +21,9 @@ struct CardData : Record<CardData> {
     std::uint32_t star = 0;
     std::uint32_t level = 0;
     std::vector<SkillData> skills;
-    std::uint32_t trainLevel1 = 0;  // life
-    std::uint32_t trainLevel2 = 0;  // attack
-    std::uint32_t trainLevel3 = 0;  // magic attack
+    std::uint32_t trainLevel1 = 0;  // raises life
+    std::uint32_t trainLevel2 = 0;  // raises attack
+    std::uint32_t trainLevel3 = 0;  // raises magic attack
     static bool fields(auto& io, auto& record) {
         return io(record.id, record.configId, record.life, record.exp, record.quality, record.star,
                   record.level, record.skills, record.trainLevel1, record.trainLevel2, record.trainLevel3);

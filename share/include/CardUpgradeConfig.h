@@ -35,7 +35,7 @@ private:
 
     int m_maxLevel = 0;
     std::vector<int> m_experience;  // by level, from 0
-    std::vector<int> m_totals;      // the experience that a level starts at
+    std::vector<int> m_totals;      // by level: the whole experience at which it begins
     std::vector<S_SkillMax> m_scales;
 };
 

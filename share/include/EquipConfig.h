@@ -88,7 +88,7 @@ public:
         return GetLevel(static_cast<int>(equip.exp), static_cast<int>(equip.configId));
     }
     bool IsLevelMax(int id, int exp) const { return GetLevel(exp, id) >= GetLevelMax(id); }
-    int GetLevelNeedExp(int level) const;  // the experience at which it begins; -1 beyond the table
+    int GetLevelNeedExp(int level) const;  // the experience at which the level begins; -1 beyond the table
     int GetLevelMax(int id) const { return GetLevelMaxByQuality(GetQuality(id)); }
     int GetLevelMaxNeedExp(int id) const { return GetLevelNeedExp(GetLevelMax(id)); }
 

@@ -24,7 +24,7 @@ struct S_VIPBagConfig {
     int maxSize = 0;
 };
 
-// Buying power, and its recovery.
+// How power is bought, and how it recovers.
 struct S_PowerConfig {
     int maxBuyCount = 0;
     int addTime = 0;  // seconds for one point
@@ -85,7 +85,7 @@ struct S_MyPoolChangeNeed {
     bool operator==(const S_MyPoolChangeNeed&) const = default;
 };
 
-// Lottery, training, gifts and the arena.
+// Settings of the lottery, training, gifts and the arena.
 struct S_LotteryLevel {
     int friendLevel = 0;
     int friendTenLevel = 0;

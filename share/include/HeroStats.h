@@ -14,7 +14,7 @@ struct HeroStats {
 
 // What a player adds to the values of each of his heroes.
 struct PlayerBonus {
-    S_TujianPlus album = {};                  // the album's, for heroes of this type
+    S_TujianPlus album = {};                  // the album's bonus for the hero's type
     int strength = 0, agile = 0, wisdom = 0;  // from the player's level and a helper
 };
 

@@ -34,7 +34,7 @@ void writeBattleLog(std::string text);
 // Adds a row to the log database "q9log.db": the local time and the message.
 void logcat(std::string_view message);
 
-// Each empties its file, as at every start.
+// Each empties its file. The game calls them at every start.
 void emptyAndroidLog();
 void emptyRecorderLog();
 void emptyBattleLog();

@@ -1,4 +1,4 @@
-// The rewards that come on top of ten gem draws ("lottery10_reward.xml").
+// The extra reward for draws of ten with gems ("lottery10_reward.xml").
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// Settings of the arena ("pvp.xml"). The client reads the sword item and its price; the server reads the
+// Settings of the arena ("pvp.xml"). The client reads only the settings of swords; the server reads the
 // whole file and rates players, pays them and counts the seasons.
 #pragma once
 

@@ -77,7 +77,7 @@ struct S_SkillLevelConfig {
     int level = 0;
     int attack = 0;  // per cent of the caster's attack, shared among all targets
     int param = 0;
-    int frequence = 0;  // the cool-down
+    int frequence = 0;  // the cool-down in rounds
 };
 
 struct S_BuffLevelConfig {

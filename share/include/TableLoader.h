@@ -56,12 +56,12 @@ private:
     const tinyxml2::XMLElement& m_element;
     const std::string& m_file;
     bool& m_failed;
-    mutable const tinyxml2::XMLAttribute* m_last = nullptr;  // found last
+    mutable const tinyxml2::XMLAttribute* m_last = nullptr;  // the attribute found last
 };
 
 // Calls `visit` for each child element of the file's root, in order. False, with one clear log line, when the
 // file is missing, empty, too large or no XML, or when a row was rejected; a loader then keeps its old rows.
 bool loadRows(const std::string& path, const std::function<void(const XmlRow&)>& visit);
 
-// The same for tables whose root itself holds data.
+// Like `loadRows`, but calls `visit` once, with the root: for tables whose root itself holds data.
 bool loadRoot(const std::string& path, const std::function<void(const XmlRow& root)>& visit);

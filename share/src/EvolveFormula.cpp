@@ -85,7 +85,7 @@ CardChoice::const_iterator FindOneMatchedCard(const CardChoice& cards, const Car
 
 bool FillCardsForPatterns(const std::vector<CardData>& cards, const std::vector<CardLimited>& requirements,
                           std::vector<std::vector<std::uint32_t>>& picked, std::uint32_t evolving) {
-    CardChoice left;  // only those that meet a requirement
+    CardChoice left;  // cards that meet a requirement and aren't picked yet
     for (const CardData& card : cards)
         if ((evolving == 0 || card.id != evolving) &&
             std::ranges::any_of(requirements, [&card](const CardLimited& requirement) {

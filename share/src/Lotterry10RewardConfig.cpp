@@ -1,4 +1,4 @@
-// The rewards that come on top of ten gem draws.
+// The extra reward for draws of ten with gems.
 #include "share/include/Lotterry10RewardConfig.h"
 
 #include "share/include/TableLoader.h"
