@@ -34,8 +34,8 @@
 // `fillIn` fills the usual fields of a reply. `worldSeconds` (WorldClock.h) tells the time. All tables of the
 // game (share/include) are loaded. A request that no feature answers gets an empty reply (PlainAnswer.cpp).
 //
-// A test sets what a player owns (`world.setPossessions`), sends a request and compares what he owns then
-// (tests/support/possessions.h).
+// A test sets what a player owns (`world.setPossessions`), sends a request and compares what he owns
+// afterwards (tests/support/possessions.h).
 #pragma once
 
 #include <functional>
@@ -45,7 +45,7 @@
 #include "engine/base/log.h"
 #include "localserver/World.h"
 
-// One request's player and the replies to it.
+// The player who has sent a request, and the replies to it.
 struct Session {
     Player* player = nullptr;  // null until the login
     std::vector<Message> replies;

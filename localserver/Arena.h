@@ -23,7 +23,7 @@ struct ArenaRecord {
     // Points and place when the last season ended. They decide its reward.
     int endScore = 0, endPlace = 0;
     std::uint32_t rivalId = 0;   // the opponent that the last search has found
-    bool isRivalFought = false;  // he has been fought; a second fight is refused
+    bool isRivalFought = false;  // the opponent has been fought; a second fight is refused
     static constexpr const char* kName = "arena";
     static bool fields(auto& io, auto& record) {
         return io(record.reports, record.shieldUntil, record.hasRival, record.shownPrice, record.wasAttacked,
@@ -48,14 +48,14 @@ struct SeasonReward {
 };
 SeasonReward rewardFor(int score, int place);
 
-int shieldOf(Player& player);  // the seconds left of his shield
+int shieldOf(Player& player);  // the seconds left of the player's shield
 
 // All players, best first.
 std::vector<Player*> arenaRanking(World& world);
 int arenaRank(World& world, const Player& player);  // from 0
 
-// After a season's end: stores each player's final points and place, and sends the reward of the season
-// before by letter to players who haven't taken it. Call it before points change.
+// After a season's end: sends the untaken rewards of the season before that one by letter, then stores each
+// player's final points and place. Call it before points change.
 void closeSeason(World& world);
 
 // The change of a player's points by a victory or defeat; and the gold, before the bonus for stars.

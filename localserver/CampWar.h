@@ -33,7 +33,7 @@ struct CampWar {
 };
 
 struct Warrior {
-    int war = 0, camp = 0;                   // the last ones that the player joined
+    int war = 0, camp = 0;                   // the last war that the player joined, and his camp in it
     bool hasSeenResult = true, won = false;  // of that war
     std::int64_t revivesAt = 0, attacksAt = 0;
     std::int32_t inARow = 0, glory = 0;

@@ -1,4 +1,4 @@
-// Chat messages of made-up players.
+// Chat messages of made-up players, and the price of a message to the whole world.
 #pragma once
 
 #include "localserver/World.h"

@@ -11,10 +11,10 @@ using Team = std::vector<Combatant>;  // by slot
 
 inline constexpr std::size_t kSlots = 9;
 
-// The players that the last search nearby has found.
+// A player's fights against players nearby.
 struct Nearby {
-    std::set<std::uint32_t> unbeaten;
-    int paidToday = 0;  // victories that brought gold
+    std::set<std::uint32_t> unbeaten;  // players whom the last search has found, without those beaten since
+    int paidToday = 0;                 // victories that brought gold
     static constexpr const char* kName = "nearby";
     static bool fields(auto& io, auto& record) { return io(record.unbeaten, record.paidToday); }
 };

@@ -12,7 +12,7 @@
 struct League {
     static constexpr int kPlayers = 64, kRounds = 6, kMostBets = 3;
 
-    std::int64_t season = -1;  // counted from 1970
+    std::int64_t season = -1;  // its number, counted from 1970
     int round = 0;             // the next one to be fought; kRounds: the champion is known
     std::vector<std::uint32_t> players;
     std::vector<LeagureBattle> battles;     // of all rounds so far and of the next one

@@ -245,7 +245,7 @@ void LocalServer::run() {
         guard.lock();
 
         const TableSet::Use tables(m_world->tables);
-        sendNews();  // of the web services
+        sendNews();  // queued by other threads, such as those of the web services
         std::uint64_t wakes = 0;
         [[maybe_unused]] const ssize_t taken = ::read(m_wakeHandle, &wakes, sizeof wakes);
         bool isQuiet = handles[1].revents == 0;

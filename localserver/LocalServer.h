@@ -48,8 +48,8 @@ public:
     unsigned port() const { return m_port; }
     std::string webAddress() const;  // "http://127.0.0.1:8025"
 
-    // Access to the world: holds the server's lock as long as it lives. Then the messages that were queued
-    // for players are sent.
+    // Gives access to the world and holds the server's lock. When it is destroyed, the messages queued for
+    // players are sent.
     class HeldWorld {
     public:
         explicit HeldWorld(LocalServer& server);
@@ -113,7 +113,7 @@ private:
     int m_listener = -1, m_wakeHandle = -1;
     int m_reserved = -1;  // holds the port while connections are refused
 
-    // Guards everything below.
+    // Guards the members from here to `m_isCalled`.
     std::recursive_mutex m_lock;
     std::condition_variable_any m_settled;
     std::uint64_t m_settleAsked = 0, m_settleDone = 0;

@@ -15,7 +15,7 @@ inline bool holdsGift(const MailStruct& mail) {
 // untaken gift.
 void clearOut(Player& player);
 
-// Sends rewards that a player has earned and not claimed in time, all in one letter.
+// A reward that a player has earned and not claimed in time. `sendUntaken` sends several in one letter.
 struct Untaken {
     std::string name;  // of the reward
     std::vector<MailAccessoryCell> things;

@@ -102,7 +102,7 @@ void winLands(Player& player, std::size_t count) {
                     player.finishedBattles[id] = {.battleId = id, .stars = 2};
 }
 
-// The rows of a saved world.
+// The names of a saved world's rows. A player's id or a state's name follows the first two.
 const std::string kPlayerRow = "player ", kSharedRow = "shared ", kBasicsRow = "world";
 struct Basics {
     std::uint32_t lastId = 0;

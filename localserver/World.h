@@ -17,7 +17,7 @@
 #include "localserver/OwnStates.h"
 #include "share/include/TableSet.h"
 
-// What a player and a friend did for each other today.
+// Gifts of power between a player and a friend. A waiting gift stays; the rest is reset each day.
 struct Friendship {
     bool powerWaiting = false, powerAccepted = false, powerGiven = false;
     static bool fields(auto& io, auto& record) {

@@ -17,7 +17,7 @@ namespace {
 constexpr std::size_t kTravellers = 8;
 constexpr std::size_t kFriends = 43;  // the client's page shows 48 helpers; five are travellers
 
-struct Helped {  // in the current battle
+struct Helped {  // the friend points for help in the current battle
     int points = 0;
     std::uint32_t battle = 0;  // `LastWave::begun` at that battle
     static constexpr const char* kName = "helped";

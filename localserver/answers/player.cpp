@@ -1,4 +1,4 @@
-// The player's profile, buying power, and the days left on the month card.
+// The player's profile, purchases of power, and the days left on the month card.
 #include "localserver/Answers.h"
 #include "localserver/Arena.h"
 #include "localserver/Trade.h"

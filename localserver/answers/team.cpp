@@ -29,7 +29,7 @@ bool canStand(Player& player, const OneTeam& team) {
            std::ranges::find(team.members, team.leaderCardId, &CardEquips::cardId) != team.members.end();
 }
 
-// Checks a member's equipment. `worn` collects that of the whole team.
+// Checks a member's equipment. `worn` collects the equipment of the whole team.
 SetTeamResult::Verdict judge(Player& player, const CardEquips& member, std::set<std::uint32_t>& worn) {
     const EquipConfig& table = *EquipConfig::GetInstance();
     std::set<int> groups;  // a hero may wear only one piece of each group
