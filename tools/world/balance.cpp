@@ -36,7 +36,7 @@ constexpr std::array kFamilyNames = {"sword", "bow", "staff", "armour", "cloak",
 constexpr std::array kColours = {"", "white", "green", "blue", "purple", "orange"};
 constexpr std::array kPlaces = {0, 2, 7, 3, 5};  // slots, filled in the order of the heroes' life
 
-// A stage of a player's progress: his level, and what his team usually has then.
+// A point in a player's progress: his level, and what his team usually has then.
 struct Age {
     int player, hero, size, quality, star, gear, gearLevel;
 };

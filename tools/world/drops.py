@@ -15,7 +15,7 @@ MATERIALS = {NORMAL: ((4, 2.5, 1, 0), (3, 1.5, 0, 0)), ELITE: ((2, 3, 3, 2.5), (
 RELIC_OF = {931501: 211, 932502: 212, 941503: 213, 943504: 214, 942505: 215, 951506: 216}
 GLOW, BRIGHT, OLD, STAR, SUN = (card for card, *_ in monsters.WISPS)
 HENS = [card for card, *_ in monsters.HENS]
-ON_STAGES = {GLOW, BRIGHT, OLD, STAR, *HENS[:2]}  # the others are for events and draws
+ON_STAGES = {GLOW, BRIGHT, OLD, STAR, *HENS[:2]}  # the other wisps and hens are for events and draws
 
 lists = {}  # rows of a drop list -> its id
 

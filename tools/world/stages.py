@@ -166,8 +166,8 @@ def asked_at(step):
     return low * (high / low) ** ((step - first) / (last - first))
 
 
-# Corrections of that strength for each land, since players' usual teams do better or worse against its monsters than
-# green heroes do. `balance campaign` measures it.
+# Factors on the strength that `asked_at` returns, one for each land, since players' usual teams do better or worse
+# against its monsters than green heroes do. `balance campaign` measures how much.
 LANDS = (1.09, 1.01, .87, .82, 1.05, .85)
 
 
