@@ -18,7 +18,7 @@ struct StartBattle;
 // --- set by the screens before a battle
 inline int& g_pvp_enemy_id = place<int, struct PvpEnemyId>();
 extern int g_pvp_revenge_time_ago;    // the `time` of the attack to be avenged
-extern FriendDetail g_battle_friend;  // the helper; id 0: none
+extern FriendDetail g_battle_friend;  // the helper; none if his leader card's id is 0
 extern int g_ancient_attack_tower;    // the tower attacked in the camp war: 0 to 2; 3: none yet
 
 // --- the current record, and parts of it by the dead card's id
@@ -45,7 +45,7 @@ void setBattleFormation(const OneTeam& team);
 // answer was lost but the battle was fought. `refresh`: draws the page again after a refusal.
 Ref<WaitProgress> BeginBattle(Node& screen, std::uint32_t battleId, std::uint32_t wave, Outcome ifAnswerLost,
                               std::function<void()> refresh = {});
-StartBattle stageBattle(std::uint32_t battleId, std::uint32_t wave);  // the request's record
+StartBattle stageBattle(std::uint32_t battleId, std::uint32_t wave);  // the request of `BeginBattle`
 Ref<WaitProgress> BeginPVPBattle(Node& screen, Outcome ifAnswerLost);
 Ref<WaitProgress> BeginPVPRevenge(Node& screen, Outcome ifAnswerLost);
 Ref<WaitProgress> BeginFriendBattle(Node& screen, Outcome ifAnswerLost);
@@ -57,7 +57,7 @@ Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, std::function<void()> re
 
 // Stores a record as the current one. Returns its error code: if it isn't 0, the record can't be played.
 std::uint32_t EndBattle(const BattleProgress& record);
-void EndPVPBattle(const BattleProgress& record);  // also for friends and the camp war
+void EndPVPBattle(const BattleProgress& record);  // also against friends and in the camp war
 void EndLBSBattle(const BattleProgress& record);
 
 void ResetBattle();

@@ -6,7 +6,7 @@
 #include "Classes/core/BattleGains.h"
 #include "Classes/ui/Things.h"
 
-int mostKills(const BattleProgress& record);  // by one of the attacker's cards, as the last kill record says
+int mostKills(const BattleProgress& record);  // by the attacker's best card: the last kill record
 std::string starBonusText(int stars);
 
 // Returns the gold without the bonus for stars, and that bonus: "50  (+51)".

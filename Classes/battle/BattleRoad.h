@@ -14,19 +14,19 @@ struct StageBattleOptions {
     bool hasAuto = true, hasSpeedup = true, hasSkip = true;  // buttons on the field
     bool isReplayable = false;                               // after a defeat, a replay is offered
     bool showsRewardsAfterLevelUp = true;                    // false: after a new level no rewards are shown
-    std::function<void()> won = [] { JumpScene(SCENE_HOME); };  // the last step, after the rewards
-    std::function<void()> lost = won;                           // the last step after a defeat
+    std::function<void()> won = [] { JumpScene(SCENE_HOME); };  // after the last screen of a victory
+    std::function<void()> lost = won;                           // after a defeat's result screen
 };
 void startStageBattle(StageBattleOptions options);
 
-// Against players: arena, revenge, friends, nearby players. Their result screen leads back.
+// Against players: arena, revenge, friends, players nearby, camp war. The result screen leads back.
 void startPlayerBattle(bool isCampWar = false);
 // Against a site nearby: looks like a stage, but ends with the result screen of battles against players.
 void startSiteBattle();
 
 // Plays somebody else's battle, then calls `finished`.
 void playRecord(const BattleProgress& record, std::function<void()> finished);
-// Plays an earlier battle, then shows its result. `left` is called when the player closes that.
+// Plays an earlier battle, then opens its result screen. `left` is called when the player closes it.
 void startReplay(const BattleProgress& record, std::function<void()> left);
 void replayResult();  // plays the battle of the result screen again, then reopens that screen
 

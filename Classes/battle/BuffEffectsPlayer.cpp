@@ -1,4 +1,4 @@
-// Adds and removes buffs.
+// Adds buffs to cards and removes them, and shows the changes of life that follow.
 #include "Classes/battle/BuffEffectsPlayer.h"
 
 #include <algorithm>

@@ -340,7 +340,7 @@ void HeroCard::clearAllBuffs() {
     showBuffDisplay();
 }
 
-// Does nothing for a dead card: it shows a cross, which must stay even if a buff ends.
+// Does nothing for a fallen card: if it shows a cross, this must stay even when a buff ends.
 void HeroCard::showBuffDisplay() {
     if (m_lifeStatus != 0)
         return;

@@ -15,7 +15,7 @@ class SuperCard;
 struct S_BuffConfig;
 struct S_SkillConfig;
 
-inline constexpr float one_step_time = 0.25f;  // one hop of a march
+inline constexpr float one_step_time = 0.25f;  // seconds of one hop of a march
 inline constexpr int march_step_num = 4;
 inline constexpr float info_scale_out_time = 0.1f;
 inline constexpr float info_show_time = 0.5f;
@@ -62,7 +62,7 @@ public:
     float getDropNeedTime() const { return 0.5f; }
     void startDrop(const DeadDrop* drop, float delay);
 
-    // --- texts above it
+    // --- texts above the card
     void showInfo(const std::string& text, const std::string& font, int lineWidth, Node* parent);
     void showOtherTip(const std::string& text);
     void showSkillTip(const S_SkillConfig* skill);

@@ -13,7 +13,7 @@ struct LifeChangesPlayer {
 
 // Changes by hits and buffs, shown as damage. A card that dies shows its drops and its killer.
 struct ChangeLifeHelper {
-    // `hit` is the hit's number in the record: cards ignore the new life if a higher number came first.
+    // `hit`: the hit's number in the record. A card ignores the new life if a later hit has already landed.
     static float playChangeLifeArray(const std::vector<LifeChange>& changes, BattleLayer& layer,
                                      unsigned hit = 0);
     static void changeLife(HeroCard& card, const LifeChange& change, BattleLayer& layer, unsigned hit);

@@ -34,7 +34,7 @@ float flightAngle(Point from, Point to) {
 
 }  // namespace
 
-// Shows one animation for all targets.
+// For area effects: shows one animation for all targets.
 void SkillEffectPlayer::showArea(const S_EffectConfig& effect) {
     if (!isArea(effect.effect_type) || m_attack.attack_targets.empty())
         return;

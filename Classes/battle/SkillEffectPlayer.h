@@ -45,7 +45,7 @@ public:
     void startEffect(OneAttack attack, const EffectManner& manner);
 
     // --- what the tables say about an attack
-    const S_EffectConfig& getEffectConfig() const;  // a plain blow if there is none
+    const S_EffectConfig& getEffectConfig() const;  // a plain blow if the tables have none
     static const S_Phrase* getPharseFormConfig(const S_EffectConfig& effect, std::string_view name);
     // Makes one node with all animations of a phrase (a phase such as "launch"). The node removes itself when
     // they are over, unless `stays` is true. Null if the phrase shows nothing.
@@ -89,9 +89,9 @@ private:
     OneAttack m_attack;
     EffectManner m_manner;
     std::function<void()> m_beAttackCallBack, m_explodeCallBack;
-    std::vector<Ref<Node>> m_bullets;  // one for each target, while it flies
+    std::vector<Ref<Node>> m_bullets;  // by target; null where nothing flies
     Ref<Node> m_closeUp;
-    std::size_t m_hit = 0, m_exploded = 0;  // targets hit, and with finished explosions
+    std::size_t m_hit = 0, m_exploded = 0;  // numbers of targets hit, and of finished explosions
     unsigned m_firstHit = 0;                // the number that `reserveHits` gave to the first target's hit
     std::size_t m_partsLeft = 0;  // parts of the attack that aren't over; at 0 the node removes itself
     bool m_emphasised = false;
