@@ -13,7 +13,7 @@
 void writeBattleName(const Ref<TextLabel>& name, const Ref<TextLabel>& kind);
 // Shows the progress within the player's level; at the highest level the bar is full.
 void showExperience(LevelProgressBar& bar, int experience);
-// Adds the stage's boss where the layout has its marker, if it has one.
+// Adds the picture of the stage's last boss at the layout's marker, if the stage has a boss.
 void showStageBoss(Node& screen, const Ref<Sprite>& marker);
 
 inline void write(const Ref<TextLabel>& label, int number) {

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float kMarchDelay = 0.5f;  // seconds before the first card moves
 
-// The slots whose cards march in, and how. All other cards stand there from the start.
+// The slots that can hold cards, and how these march in.
 struct MarchIn {
     int slot;
     float seconds;  // duration of the jump

@@ -107,7 +107,7 @@ void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
 void PVEBattleScene::OnSkipBtnClicked() {
     if (m_isSkipping || isOver())
         return;
-    if (!battleGains().wasMastered &&  // without the stars of this battle
+    if (!battleGains().wasMastered &&  // before this battle
         VIPConfig::GetInstance()->GetLevel(g_my_player_info.vipExp) == 0 && m_isSkipLimited)
         return showNeededVipLevel("star_level_limit");
     m_isSkipping = true;

@@ -16,8 +16,8 @@ int pagesAt(int stage) {
     return stage < 0 ? 0 : stage < 3 ? LeagueHelper::kGroups : LeagueHelper::kGroups + 1;
 }
 
-// The page to open: the last one if the player comes back from another screen, else the finals, his own
-// group, or that of his first bet.
+// The page to open: the one that the player left if he comes back from another screen, else the finals if
+// they have begun, his own group, or the group of his first bet.
 int firstPage() {
     const LeagueHelper& league = leagueState();
     if (leaguePages().m_isReturnFromOtherScene)

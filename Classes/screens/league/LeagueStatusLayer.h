@@ -30,7 +30,7 @@ private:
     Ref<Label> m_title, m_titleBg, m_rewardTitle, m_empty;
     Ref<Node> m_heading, m_left, m_right;  // left and right: arrows to other pages
     Ref<CountBadge> m_awards = create<CountBadge>();
-    bool m_hasBets = false;        // the server has sent them
-    int m_stage = -1, m_next = 0;  // stage and next round that the pages show
+    bool m_hasBets = false;        // the server has sent the player's bets
+    int m_stage = -1, m_next = 0;  // stage and next round's time, as shown
     std::int64_t m_nextAsked = 0;  // when the league may be asked for again
 };

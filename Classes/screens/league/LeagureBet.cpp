@@ -99,8 +99,8 @@ void LeagureBet::showSide(const Side& side, const LeagurePlayer& player) {
     write(side.fight, formatText("%d", player.strength));
 }
 
-// Nothing can be changed if this bet, or all the player's bets, have been placed. Otherwise a stake that he
-// can't pay any more is replaced by the lowest one.
+// Nothing can be changed if this bet has been placed, the player has no bets left, or bets are closed. A
+// stake that he can't pay any more is replaced by the lowest one.
 void LeagureBet::showState() {
     const LeagueHelper& league = leagueState();
     const BetData* const bet = league.GetBetDataByBattleId(leagueBetState().battle_id);

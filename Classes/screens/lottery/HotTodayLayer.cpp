@@ -11,7 +11,7 @@ bool HotTodayLayer::init() {
     if (!DrawPage::init())
         return false;
     const LotteryModeInfo& today = m_isEquipment ? g_lotteryEquipInfo : g_lotteryCardInfo;
-    if (today.price() != 0)  // 0 until the server has sent it
+    if (today.price() != 0)  // 0 until the server has sent the price
         write(m_title, today.title());
     return true;
 }

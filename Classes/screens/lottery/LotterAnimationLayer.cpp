@@ -15,8 +15,8 @@
 namespace {
 
 constexpr Point kCentre{320, 568};
-constexpr float kFlashSeconds = 0.5f;  // seconds of the flash, each for fading in and out
-constexpr float kTurn = 0.14f;         // half a turn of a card
+constexpr float kFlashSeconds = 0.5f;  // seconds of the flash's fade-in, and of its fade-out
+constexpr float kTurn = 0.14f;         // seconds of half a turn of a card
 constexpr float kNextCard = 0.18f, kSuspense = 0.6f;
 constexpr float kLook = 1.6f, kLookAtTen = 4;  // seconds until the next page, after the last card
 constexpr double kTapAfter = 2;                // seconds: an earlier tap was meant for the page before
@@ -112,7 +112,7 @@ void LotterAnimationLayer::onEnter() {
     Layer::onEnter();
     if (m_crystal)
         m_crystal->runAction(forever(sequence({moveBy(0.8f, {0, 16}), moveBy(0.8f, {0, -16})})));
-    // "Back" may lead here again: without this flag it would pay for another draw.
+    // "Back" may lead here again: without this flag the player would pay for another draw.
     if (!std::exchange(drawState().isWanted, false))
         return after(0, [this] { goOn(pageOfDraw(m_type)); });
     requestOnce(*this, e_command::drawLottery,

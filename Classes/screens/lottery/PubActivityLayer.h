@@ -35,7 +35,7 @@ private:
     void payForThese(std::function<void()> pay);
     void lotterCallback();
 
-    int seatOf(int cardConfigId) const;  // of that hero; -1 if he isn't at the table
+    int seatOf(int cardConfigId) const;  // the hero's seat; -1 if he isn't at the table
     void runLight(int target);
     void showJoining(int seat);
 

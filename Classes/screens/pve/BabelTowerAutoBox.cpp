@@ -28,7 +28,7 @@ int qualityOf(Thing kind, int id) {
     return hero ? hero->m_quality : EquipConfig::GetInstance()->GetQuality(id / 100);
 }
 
-// Leaves out ids that the tables don't have.
+// The battle's drops, without ids that the tables don't have.
 std::vector<BabelTowerDrop> dropsOf(const BattleResult& result) {
     std::vector<BabelTowerDrop> drops;
     const auto add = [&drops](Thing kind, int id) {

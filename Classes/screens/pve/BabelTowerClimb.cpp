@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kPause = 3;  // seconds between two steps of the quick climb
 
-// Opens the formation for the next floor's battle, which leads back here.
+// Opens the formation for the next floor's battle, which leads back to the tower.
 void JumpEmbattle() {
     const auto back = [] { BackToScene(SCENE_TOWER); };
     g_selected_battle_id = TowerState::kFirstBattle + getBabelTowerNowFloor();

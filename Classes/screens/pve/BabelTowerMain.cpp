@@ -183,7 +183,7 @@ void BabelTowerMainLayer::enable(std::initializer_list<Ref<ControlButton>> butto
             button->setEnabled(enabled);
 }
 
-// Enables the reset and the quick climb. At the top there is nothing left to climb.
+// Enables or disables the reset and the quick climb. At the top there is nothing left to climb.
 void BabelTowerMainLayer::enableActions(bool isAllowed) {
     enable({m_reset}, isAllowed);
     enable({m_autoFight}, isAllowed && getBabelTowerNowFloor() < TowerState::kFloors);

@@ -108,7 +108,8 @@ void BattleMenuLayer::listStages() {
     m_list->refresh(countRows());
 }
 
-// Finds the open stages, and whether the reward is listed: once all stages of this kind are won.
+// Finds the open stages, and whether the reward is listed: all stages of this kind must be won, and the
+// reward not claimed yet.
 void BattleMenuLayer::findStages() {
     const PveState& pve = pveState();
     m_showBattles.clear();

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr std::size_t RANDOM_FRIEND_NUM = 5;  // travellers in the list
+constexpr std::size_t RANDOM_FRIEND_NUM = 5;  // the most travellers in the list
 constexpr int kMostHelpers = 48;
 
 // --- after the battle

@@ -1,4 +1,4 @@
-// The hints of the team's leader on the list of stages.
+// The hints that the team's leader gives on the list of stages.
 #include "Classes/screens/pve/StageGuides.h"
 
 #include <algorithm>
@@ -77,7 +77,8 @@ bool isOnTheRoad(int battleId) {
     return map && map->map_type == kOrdinaryMaps && stage->battle_type == kNormalStages;
 }
 
-// The last stage that was won with all stars; 0 if there is none.
+// Of the normal stages that the player has won with all stars, the one with the highest id; 0 if there is
+// none.
 int easyStage() {
     const auto& stars = pveState().stars;
     for (auto stage = stars.rbegin(); stage != stars.rend(); ++stage)

@@ -1,4 +1,4 @@
-// The hints of the team's leader on the list of stages.
+// The hints that the team's leader gives on the list of stages.
 #pragma once
 
 #include <functional>

@@ -1,4 +1,4 @@
-// The tower behind its page, and the leader who climbs it.
+// The picture of the tower on its page, and the player's leader who climbs it.
 #include "Classes/screens/pve/TowerStair.h"
 
 #include <algorithm>
@@ -48,7 +48,7 @@ TowerStair::TowerStair(std::function<void()> nextTouched) : m_nextTouched(std::m
 bool TowerStair::init() {
     const Size window = contentSize();
     constexpr float kUnderFoot = 20;  // the lower bar's frame has transparent corners
-    // On a tall display no floors are seen above and below the bars.
+    // Hides the floors above and below the bars on a tall display.
     setClip({0, kUnderFoot, window.width, window.height - kUnderFoot});
     m_table = create<TableView>(this, Size{window.width, window.height + kRowHeight});
     m_table->setFillOrder(FillOrder::bottomUp);

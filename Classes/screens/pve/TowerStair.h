@@ -1,4 +1,4 @@
-// The tower behind its page: the visible floors, and the player's leader who climbs them.
+// The picture of the tower on its page: the visible floors, and the player's leader who climbs them.
 #pragma once
 
 #include "Classes/screens/pve/BabelTowerItem.h"

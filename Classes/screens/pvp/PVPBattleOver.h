@@ -1,5 +1,5 @@
 // The result of a battle between players: victory or defeat, stars and figures. A touch opens the rewards or,
-// in the camp war, the next attack.
+// in the camp war, a box with what the attack brought.
 #pragma once
 
 #include "Classes/battle/ResultShow.h"

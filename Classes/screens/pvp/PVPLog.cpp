@@ -1,4 +1,4 @@
-// The page of war reports: the arena's latest battles.
+// The page of war reports: the player's latest battles in the arena.
 #include "Classes/screens/pvp/PVPLog.h"
 
 #include "Classes/core/state/PvpState.h"

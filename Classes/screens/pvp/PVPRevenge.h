@@ -1,4 +1,4 @@
-// The page of a revenge for a lost fight: the opponent of the report, his team, and the attack button.
+// The page of a revenge for a lost fight: the opponent, his team, and the attack button.
 #pragma once
 
 #include "Classes/core/ServerClock.h"

@@ -22,7 +22,7 @@ bool PVPRuleLayer::init() {
             part->removeFromParent();
         }
     const Size window = engine::director().designSize();
-    constexpr float kRightMargin = 25;  // with 15 points beside the label: 40, as at its left
+    constexpr float kRightMargin = 25;  // plus 15 beside the label: 40, like the left margin
     const auto text =
         create<ScrollLabel>(rules, "Thonburi", 24.0f, HorizontalAlignment::left,
                             Size{window.width - 55, window.height - 380}, colours::ink, kRightMargin);

@@ -6,7 +6,7 @@
 #include "Classes/net/records/PvpMessages.h"
 #include "Classes/ui/Q9CCB.h"
 
-// Opens the formation for another attack on the last tower, or the map if it can't be attacked any more.
+// Opens the formation to attack the same tower again, or the map if that tower can't be attacked any more.
 void fightOnInCampWar(const AncientRuinsBattleInfo& war);
 
 class WorldWarMainPage : public Layer, public IEventObserver {

@@ -72,7 +72,7 @@ bool ChatButtonLayer::init() {
     return true;
 }
 
-// Hides the button before the login, on the formation, and on results, stories and tutorials.
+// Hides the button before the login, on the formation, and on draws, results, stories and tutorials.
 void ChatButtonLayer::onEnter() {
     constexpr SCENE_ID kHiddenOn[] = {SCENE_FORMATION,         SCENE_REWARD,
                                       SCENE_LEVEL_UP,          SCENE_LOTTERY_ANIMATION,

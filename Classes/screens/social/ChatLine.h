@@ -1,4 +1,4 @@
-// A chat message prepared for display: pieces of text with their colours, without the tags at its end.
+// A chat message prepared for display: pieces of text with their colours, without the message's tags.
 // Control characters and other harmful text of strangers are removed.
 #pragma once
 

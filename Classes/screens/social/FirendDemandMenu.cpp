@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kKinds = 3, kQualities = 5;
 
-// Returns the gifts that the filter allows, cheapest quality first.
+// Returns the gifts that the filter allows, lowest quality first.
 std::vector<int> giftsThatPass(const std::vector<bool>& filter) {
     std::vector<const S_FriendGift*> gifts;
     for (const auto& [id, gift] : FriendGift::GetInstance()->getAllGift()) {
@@ -111,7 +111,7 @@ bool FirendDemandMenu::init() {
 void FirendDemandMenu::onEnter() {
     Layer::onEnter();
     askForWishes();
-    MailManager::GetInstance()->whenMailComes([page = Weak(this)] {  // it may bring a wished gift
+    MailManager::GetInstance()->whenMailComes([page = Weak(this)] {  // a letter may bring a wished gift
         if (page)
             page->askForWishes();
     });

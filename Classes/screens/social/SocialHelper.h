@@ -19,7 +19,8 @@ public:
     bool share(E_SocialShareEventType event, int value, const std::string& text);
     // Returns the text offered for an event; nothing if the event isn't worth sharing or was offered before.
     std::optional<std::string> offerFor(E_SocialShareEventType event, int value, const std::string& text);
-    // True if the event was offered lately. If not, it is recorded as offered now.
+    // True if the event was offered before (a login: lately); if not, records it. Cards and levels: always
+    // false.
     static bool isInCoolDownTime(E_SocialShareEventType event, int value);
 
     void openDialog(const std::string& text);
