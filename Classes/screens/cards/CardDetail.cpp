@@ -15,7 +15,7 @@ void openMyCard(std::uint32_t cardId) {
 
 void trainCard(std::uint32_t cardId) {
     playSound(kWorkshopSound);
-    const IdList heroes = GetTrainableAllID();  // for any other card the page would show the first hero
+    const IdList heroes = GetTrainableAllID();  // for a card not in here the page would show the first hero
     if (std::ranges::find(heroes, cardId) == heroes.end())
         return ShowLightweightNotification(LocalizedText("train_error_limit"));
     trainState().selectCardId = cardId;

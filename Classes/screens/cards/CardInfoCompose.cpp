@@ -72,7 +72,7 @@ CardInfoLayer::Fragments CardInfoLayer::fragments() const {
 
 void CardInfoLayer::updateComposeState() {
     if (const CardData* made = m_card.id == 0 ? findCard() : nullptr)
-        m_card = *made;  // the buttons for growth need its id
+        m_card = *made;  // the buttons for growth need the new card's id
     showWaysToGrow();
     const int kind = static_cast<int>(m_state.configId);
     const bool isEvolved = m_state.star >= 2;  // fragments make heroes of one star
@@ -91,7 +91,7 @@ void CardInfoLayer::updateComposeState() {
     if (m_composeGround)
         m_composeGround->setVisible(hasGround);
     if (m_facts)
-        m_facts->setPositionY(hasGround ? 0.0f : 50.0f);  // centred in the free space
+        m_facts->setPositionY(hasGround ? 0.0f : 50.0f);  // without the ground: centred in its space
 
     const Fragments have = fragments();
     const bool isActive = IsActiveCard(kind), canBeMade = have.needed > 0;

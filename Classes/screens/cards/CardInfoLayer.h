@@ -1,4 +1,4 @@
-// A hero's page: numbers, skills, composing it from fragments, and buttons that lead to its growth.
+// A hero's page: numbers, skills, composing the hero from fragments, and buttons that lead to his growth.
 // `cardDetailState()` says which hero it shows.
 #pragma once
 
@@ -41,7 +41,7 @@ private:
     void decompose();
     void transform();
 
-    // --- composing it from fragments
+    // --- composing the hero from fragments
     void updateComposeState();
     void askToCompose();
     void ComposeAnimation(const CardData& card);

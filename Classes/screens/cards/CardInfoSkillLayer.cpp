@@ -30,7 +30,7 @@ bool CardInfoSkillLayer::init() {
             const SkillData& skill = card.skills[place];
             const int stars = static_cast<int>(card.star);
             row.show(skill, stars);
-            // Each star lets the skill start a round earlier.
+            // Each star after the first lets the skill start a round earlier.
             if (const auto* kind = SkillConfig::GetInstance()->FindSkill(static_cast<int>(skill.skillId)))
                 row.setFirstRound(std::max(0, kind->start_at - stars + 1));
         },

@@ -1,4 +1,4 @@
-// A hero's skills.
+// Which of a hero's skills can be raised, and what that takes.
 #include "Classes/screens/cards/CardSkills.h"
 
 #include "share/include/CardConfig.h"

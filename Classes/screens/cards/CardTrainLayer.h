@@ -40,7 +40,7 @@ private:
     std::uint32_t& m_cardId = stay<Choice>().cardId;
     std::size_t& m_attribute = stay<Choice>().attribute;
     e_TrainType& m_type = stay<Choice>().type;
-    Trainee m_trainee;  // as shown, to compare with the result of a training
+    Trainee m_trainee;  // card and books as shown, to compare with the result of a training
     CardStage m_stage;
     PriceLine m_price;
     Ref<CardStrip> m_strip;

@@ -1,4 +1,4 @@
-// Breaks a card up into fragments. Shared by all lists of cards.
+// Breaks a card up into fragments. Shared by the list of all heroes and that of heroes to break up.
 #pragma once
 
 #include <cstdint>

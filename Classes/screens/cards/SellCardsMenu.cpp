@@ -120,7 +120,7 @@ void SellCardsMenu::goBack() {
     playClick();
     myCardsState().page = 1;
     GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
-    if (scenes.pageBefore() == SCENE_LOTTERY_RESULT)  // the drawn cards that it shows may be sold
+    if (scenes.pageBefore() == SCENE_LOTTERY_RESULT)  // that page shows drawn cards, which may be sold by now
         return scenes.goBack(SCENE_STORE);
     if (scenes.pageBefore() == SCENE_LOTTERY_GEM)
         drawState().gemLotteryType = GEM_DRAWS_HEROES;

@@ -1,4 +1,4 @@
-// The list of cards that can be sold: none that are in a team, no precious heroes.
+// The list of cards that can be sold: none that are in a team, and no heroes of purple or higher quality.
 #pragma once
 
 #include <set>

@@ -15,7 +15,7 @@ namespace {
 
 constexpr Point kPages{2, 148};
 constexpr Size kPage{640, 740};
-constexpr std::size_t kSlots = 6;  // on a page
+constexpr std::size_t kSlots = 6;  // heroes on a page
 constexpr int kFragmentTab = 4;
 constexpr float kPictureScale = 0.45f;
 constexpr Color kNeverMet{100, 100, 100};
@@ -98,7 +98,7 @@ private:
     const IdList m_cards;
     std::array<Slot, kSlots> m_slots;
     Ref<Node> m_page;
-    std::size_t m_shown = 0;  // pictures so far
+    std::size_t m_shown = 0;  // number of pictures shown so far
 };
 
 }  // namespace

@@ -16,7 +16,7 @@ public:
 private:
     struct Tab {
         const char *button, *light, *handler;
-        int quality;  // 0: all
+        int quality;  // of the heroes in the tab; 0: any
         Ref<Sprite> lightNode = {};
         IdList cards = {};  // config ids
         int met = 0;

@@ -44,7 +44,7 @@ int purseFor(e_TrainType type);
 // The card and its books before a training, to compare with the result.
 struct Trainee {
     CardData card;
-    int books = 0;  // held of the attribute's kind
+    int books = 0;  // that the player has for the trained attribute
 };
 // Works out the result of a training whose answer was lost, from what the card is like now.
 TrainCardResult resultOf(const TrainCard& order, const Trainee& before);

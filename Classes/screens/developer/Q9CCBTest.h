@@ -11,7 +11,7 @@ protected:
     virtual const char* purpose() const {
         return "The first button changes the text, the second one leads home.";
     }
-    virtual void event_handler();  // of the second button
+    virtual void event_handler();  // called by the second button
 
 private:
     Ref<Q9CCB> m_ccb;

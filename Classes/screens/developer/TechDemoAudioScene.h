@@ -1,4 +1,4 @@
-// A developer test of music and sounds: a menu with every call of the audio device.
+// A developer test of music and sounds: a menu that plays, pauses and stops them, and changes their volumes.
 #pragma once
 
 #include "Classes/core/names.h"

@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr int kGearLessons = 5;  // the type of equipment in the table of materials; others are for heroes
+// The type of equipment in the table of materials. The other types are for heroes.
+constexpr int kGearLessons = 5;
 
 int highestLevel(int quality) {
     return GlobalConfig::GetInstance()->FindByKeyAsInt(engine::formatText("max_equip_skill_lv_Q%d", quality));

@@ -107,7 +107,7 @@ void EquipSwallowScene::goBack(bool isConfirmed) {
         isForRecipe() ? SCENE_EQUIP_COMPOSE : SCENE_EQUIP_UPGRADE,
         [isConfirmed, chosen = isConfirmed ? m_marks.ids : Pieces()] {
             equipSwallowState().selected = chosen;
-            // without "OK" no piece is fed, but a recipe keeps its choice
+            // Without "OK" the feeding page gets no pieces, while a recipe keeps its earlier choice.
             equipSwallowState().isConfirmed = isConfirmed || !isForRecipe();
         });
 }

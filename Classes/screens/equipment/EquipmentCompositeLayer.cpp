@@ -175,7 +175,7 @@ void EquipmentCompositeLayer::playMaking() {
             .onFlight =
                 [this] {
                     if (!m_isUsedUp)
-                        return;  // another recipe has been chosen meanwhile
+                        return;  // another recipe or new materials are shown by now
                     m_recipe.parts.clear();
                     showParts();
                 },

@@ -34,7 +34,7 @@ private:
 
     IdList m_recipes;
     Recipe m_recipe;          // the chosen one
-    bool m_isUsedUp = false;  // its materials have just been used up
+    bool m_isUsedUp = false;  // the recipe's materials have just been used up
     Ref<HeadStrip> m_strip;
     std::array<Slot, 5> m_slots;
     SmithyPiece m_piece;

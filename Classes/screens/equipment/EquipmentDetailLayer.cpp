@@ -25,7 +25,7 @@ void setShown(const std::vector<Ref<Node>>& parts, bool isShown) {
             part->setVisible(isShown);
 }
 
-// The kind of equipment that a plan is for; 0 if it isn't a plan.
+// The kind of equipment that a plan is for; 0 if the id isn't that of a plan.
 int madeFrom(int plan) {
     const EquipComposeConfig& recipes = *EquipComposeConfig::GetInstance();
     for (const int piece : recipes.getComposableAllId())

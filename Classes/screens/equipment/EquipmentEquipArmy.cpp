@@ -20,7 +20,8 @@
 namespace {
 
 constexpr int kFrontOrder = 10001;
-constexpr int kSlotOrder[] = {0, 2, 4, 1, 3, 5};  // down the left side, then down the right one
+// When each slot unlocks (0: first). The first three slots are on the left side, the others on the right one.
+constexpr int kSlotOrder[] = {0, 2, 4, 1, 3, 5};
 constexpr const char* kNumbers[] = {"name",         "level",       "power",      "streng", "agile",
                                     "brains",       "fast",        "life",       "damage", "defence",
                                     "magicdefence", "attackSpeed", "magicdamage"};

@@ -1,4 +1,4 @@
-// The smithy's main page, which leads to all equipment screens.
+// The smithy's main page, which leads to the bag, feeding, the catalogue, plans, and the team's equipment.
 #pragma once
 
 #include "Classes/core/names.h"

@@ -1,4 +1,4 @@
-// The page where plans are made from scraps and ink, on a table that turns.
+// The page where plans are made from scraps and ink, on a table that turns, and the page with its rules.
 #pragma once
 
 #include <array>
@@ -31,7 +31,7 @@ private:
     Ref<HeadStrip> m_strip;
     std::array<MaterialSlot, 6> m_slots;
     Ref<Sprite> m_backTable, m_left, m_right;
-    Ref<Sprite> m_resultIcon;  // set while a plan is being made
+    Ref<Sprite> m_resultIcon;  // set while the animation shows the new plan being made
     Ref<engine::ColorLayer> m_flash;
     Ref<TextLabel> m_name, m_empty;
     Ref<ControlButton> m_composeButton;

@@ -20,7 +20,7 @@ private:
     void fill(EquipRow& row, std::uint32_t equipId);
     void wear(std::uint32_t equipId);
 
-    IdList m_equipmentIds;        // 0: takes off what is worn
+    IdList m_equipmentIds;        // 0: the row that takes off the worn piece
     std::vector<int> m_mutexNum;  // exclusive groups of what the hero wears in his other slots
     IdList m_worn;                // what the hero wears
     Ref<TextLabel> m_cardsCount;

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr std::size_t kSlots = 9;  // on a page
+constexpr std::size_t kSlots = 9;  // recipes on a page
 constexpr Size kPage{640, 1136};
 constexpr Color kWithoutPlan{100, 100, 100};
 

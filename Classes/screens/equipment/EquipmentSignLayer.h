@@ -15,7 +15,7 @@ public:
 private:
     struct Tab {
         const char* name;
-        int quality;  // 0: all
+        int quality;  // of the equipment in the tab; 0: any
         Ref<ControlButton> button = {};
         IdList recipes = {};
     };

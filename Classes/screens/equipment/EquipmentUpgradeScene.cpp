@@ -42,7 +42,7 @@ bool EquipmentUpgradeScene::init() {
                               : nullptr;
         if (sign && !head.children().empty()) {
             sign->setPosition(kWornSign);
-            head.children().back()->addChild(sign);  // the picture, which came last
+            head.children().back()->addChild(sign);  // onto the picture, the head's last child
         }
     };
     strip->setArrows(m_piece.left, m_piece.right);
@@ -162,7 +162,7 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
     }
     const EquipData* const eater = piece();
     const int before = m_experience, after = eater ? static_cast<int>(eater->exp) : 0;
-    // the piece is gone, or its new experience is shown already
+    // The piece is gone, another one has been chosen, or the new experience is shown already.
     if (!eater || eater->id != reply.equipId || before == after)
         return refresh();
     m_materials.clear();

@@ -12,7 +12,7 @@ const Rect kStrip{26, 778, 586, 154};
 const Rect kRoom{0, 134, 640, 632};
 constexpr int kHidden = 2, kTitle = 3;  // tags of a tab's parts
 constexpr float kTitleShift = 15;
-constexpr Point kBadge{93, 134};  // not cut off on the last visible tab
+constexpr Point kBadge{93, 134};  // where the badge isn't cut off on the last visible tab
 
 std::vector<e_command> tabQuestions() {
     return {e_command::getSingleRecharge, e_command::getFirstRecharge, e_command::getRebates,
@@ -49,7 +49,7 @@ void ActivityMainLayer::onEnter() {
 void ActivityMainLayer::askAgain() {
     for (const e_command question : tabQuestions())
         ask(*this, question);
-    ask(*this, e_command::getHotSpring);  // for the number on its tab
+    ask(*this, e_command::getHotSpring);  // for the number on the hot spring's tab
 }
 
 // Counts a refused question as answered, so that the page opens anyway.

@@ -1,4 +1,4 @@
-// The event page of the month card, which is bought once and gives gems every day.
+// The event page of the month card, which gives gems every day for a month.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -22,7 +22,7 @@ private:
     struct {
         std::string days, status;
         Color colour;
-    } m_withoutCard;  // the layout's own texts
+    } m_withoutCard;  // the layout's own texts, shown without a card
     double m_paidAt = 0;
     Ref<ControlButton> m_buyBtn;
     Ref<TextLabel> m_status, m_descript, m_text;

@@ -20,9 +20,9 @@ struct EventPage {
     const char* icon;                 // key of the tab's picture
     const char* title;                // key of the tab's text
     std::function<Ref<Node>()> make;  // empty: a tab without a page
-    bool (*shows)();                  // whether it has a tab now
-    int (*rewards)() = nullptr;       // the number on its tab: rewards that can be taken
-    bool (*mayOpen)() = nullptr;      // null: always; else a toast says why not
+    bool (*shows)();                  // whether the page has a tab now
+    int (*rewards)() = nullptr;       // number on the page's tab: rewards that can be taken
+    bool (*mayOpen)() = nullptr;      // null: always; if false, it shows a toast that says why
 };
 
 // The node that a page's requests cover while they wait: the hub, so that its tabs are covered too.

@@ -1,5 +1,5 @@
-// The holiday's exchange: the player gives some heroes away for one that can't be had otherwise. It is both a
-// screen of its own and an event page.
+// The holiday's exchange: the player gives several heroes away for a new one. It is both a screen of its own
+// and an event page.
 #pragma once
 
 #include <array>

@@ -16,7 +16,7 @@ bool isKnown(const Reward& reward) {
     return reward.count > 0 && !nameOf(reward.kind, reward.id).empty();
 }
 
-// Only heroes, their fragments and gear have a page of details.
+// Whether a tap on the reward's picture opens its details: only those of heroes, their fragments and gear.
 bool hasDetails(const Reward& reward) {
     const S_ItemConfig* const item =
         reward.kind == Thing::item ? CItemConfig::GetInstance()->FindItemConfigByID(reward.id) : nullptr;

@@ -1,4 +1,4 @@
-// The hooks by which other screens open the tasks.
+// The hooks by which other screens open the box of tasks and the panel with a new player's gifts.
 #include "Classes/screens/events/TaskHooks.h"
 
 #include "Classes/core/hooks/EventHooks.h"

@@ -100,7 +100,7 @@ void TaskRewardMenu::buildBox() {
             tab.badge->setScale(0.7f);
             tab.button->addChild(tab.badge, 1);
         }
-    listenToTouches(INT_MAX, true);  // after everything inside the box
+    listenToTouches(INT_MAX, true);  // hears touches after everything inside the box
     m_panel->setPosition(kBoxPlace);
 }
 

@@ -28,7 +28,7 @@ std::string withQuality(int quality, const std::string& name) {
     return LocalizedText(kColours[quality - 1]) + " " + name;
 }
 
-// The thing whose details a tap on the picture opens. Gold, items and the like have none.
+// The thing whose details a tap on the picture opens: only heroes and equipment. Id 0 for other rewards.
 Reward detailsOf(const S_TaskConfig& task) {
     switch (task.Reward_Type) {
         case S_TaskConfig::givesCard:

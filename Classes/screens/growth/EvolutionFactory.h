@@ -1,4 +1,4 @@
-// The page where a hero evolves. It shows the hero before and after, and the materials that it needs.
+// The page where a hero evolves. It shows the hero before and after, and the materials that evolving takes.
 #pragma once
 
 #include <array>

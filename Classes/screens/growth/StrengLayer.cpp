@@ -17,7 +17,7 @@ namespace {
 
 constexpr Point kStrip{22, 778};
 constexpr float kStripWidth = 596;
-constexpr Color kGained{0, 142, 0};  // on the bright ground of this page
+constexpr Color kGained{0, 142, 0};  // green that can be read on this page's bright ground
 constexpr float kSkillScale = 0.45f;
 constexpr int kOverBar = 2;
 
@@ -242,13 +242,14 @@ void StrengLayer::feed(const Strengthen& meal) {
 
 void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
     if (!reply.success) {
-        if (reply.result != reply.inCampWar)  // then the player can take out the card that fights there
+        // If a chosen card fights in the camp war, the player can take it out and feed the others.
+        if (reply.result != reply.inCampWar)
             fodder().clear();
         return;
     }
     const CardData* const eater = card();
     const int before = toInt(m_shown.exp), after = eater ? toInt(eater->exp) : 0;
-    // the hero is gone, or his new experience is shown already
+    // The hero is gone, another one has been chosen, or the new experience is shown already.
     if (!eater || eater->id != reply.card.id || before == after)
         return refresh();
     fodder().clear();

@@ -11,7 +11,7 @@ struct S_CardConfig;
 
 using Fodder = std::set<std::uint32_t>;
 
-// What may be fed to the card: not itself, nor members of any team. Experience cards come first.
+// What may be fed to the card, experience cards first: not itself, team members, or monsters meant for sale.
 IdList fodderFor(std::uint32_t cardId);
 // Chooses cards to feed: the weakest monsters, and no more than the hero's highest level needs.
 Fodder worstFodderFor(std::uint32_t cardId);

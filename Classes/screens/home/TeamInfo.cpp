@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr int kChestTasks = 2, kActivityTasks = 1;  // `Task_entrance` of their tasks
+constexpr int kChestTasks = 2, kActivityTasks = 1;  // `Task_entrance` of the chest's and the events' tasks
 constexpr int kLoginShare = 3;
 
 }  // namespace

@@ -7,7 +7,7 @@
 
 struct OneBroadcast;
 
-// Both return an empty text if the broadcast names a card or item that the tables don't have.
+// Both return an empty text if the broadcast names a hero or gear that the tables don't have.
 std::string getDisplayPureTextWithBrocast(const OneBroadcast& news);
 std::string getDisplayTextWithBrocast(const OneBroadcast& news);
 

@@ -20,7 +20,7 @@ bool isOneOf(std::string_view name, std::initializer_list<std::string_view> name
     return std::ranges::find(names, name) != names.end();
 }
 
-// Returns "h1" for "<H1 class='x'>" and "/p" for "</p>".
+// Returns a tag's name in small letters. `tag` comes without its "<": "H1 class='x'>" gives "h1".
 std::string nameOfTag(std::string_view tag) {
     std::string name(tag.substr(0, tag.find_first_of(" \t\r\n>", 1)));
     for (char& c : name)  // `tolower` depends on the device's language: Turkish has another "i"
@@ -132,7 +132,7 @@ void PageWords::show(const std::string& text) {
         addChild(heading);
         room.height -= kHeadingSize * 1.6f;
     }
-    // Takes the largest text size that fits; at the smallest one the text scrolls.
+    // Takes the largest text size that fits. If none does, the text scrolls at the smallest.
     float size = 0;
     for (const float next : kTextSizes) {
         size = next;

@@ -107,7 +107,7 @@ void StoreLayer::choose(int row) {
     }
 }
 
-// --- replies to purchases; the next one has another price
+// --- replies to purchases, after which the next purchase has another price
 
 void StoreLayer::refresh() {
     m_goods = goodsOfTab(storeState().tabType);

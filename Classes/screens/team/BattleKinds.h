@@ -6,12 +6,12 @@
 
 struct BattleKind {
     SCENE_ID from;
-    // Sends the request for the battle. Empty for the camp war (see `CampWarAttack`) and for the world boss,
+    // Sends the request for the battle. Null for the camp war (see `CampWarAttack`) and for the world boss,
     // which can't be fought.
     Ref<WaitProgress> (*begin)(Node& screen, Outcome ifAnswerLost) = nullptr;
-    SCENE_ID back = SCENE_NONE;            // where "back" leads; SCENE_NONE: the last screen
+    SCENE_ID back = SCENE_NONE;            // where "back" leads; SCENE_NONE: to the previous page
     void (*ifAnswerLost)() = nullptr;      // where to go on if the battle was fought but its answer was lost
-    bool hasHelper = false;                // the page shows a helper
+    bool hasHelper = false;                // the formation page shows a helper
     const char* shieldQuestion = nullptr;  // asked while the player has a shield, which an attack ends
     void (*fight)() = nullptr;             // starts the playback; null: `finish_handler` does
 };

@@ -1,4 +1,4 @@
-// The formation page before every battle: the player moves his cards to their places and starts.
+// The formation page, where the player arranges his team before a battle, or only to save the formation.
 #pragma once
 
 #include <map>

@@ -51,7 +51,7 @@ protected:
     void pick(std::uint32_t cardId) override;
 
 private:
-    IdList m_members;  // except the leader
+    IdList m_members;  // the team's card ids, without the leader's
 };
 
 class TeamMemberMenu : public TeamCardChoice {
@@ -67,6 +67,6 @@ private:
     bool isLocked(std::uint32_t cardId) const;
 
     int m_place = 0;           // index of the place to be filled; -1 if there is none any more
-    std::uint32_t m_here = 0;  // card id of the hero in it
-    IdList m_others;           // in the other places of the team
+    std::uint32_t m_here = 0;  // card id of the hero in that place
+    IdList m_others;           // card ids in the team's other places
 };

@@ -23,7 +23,7 @@ enum FRESHER_STAGE : int {
     FRESHER_4_10,  // tasks
     FRESHER_TASK,  // the reward of a task
     FRESHER_DONE,
-    FRESHER_COMPOSE,  // on the first visit to the album
+    FRESHER_COMPOSE,  // composing a hero, on the first visit to the album
     FRESHER_COMPOSE_DONE,
     FRESHER_LAST = 100,  // the farewell, also after "Skip"; never saved
     FRESHER_NONE = -1,
@@ -36,7 +36,7 @@ struct FresherStage {
     // --- at the stage's end
     FRESHER_STAGE saved;      // FRESHER_NONE: saves nothing
     FRESHER_STAGE next;       // FRESHER_NONE: opens `scene`
-    FRESHER_STAGE skippedTo;  // the stage after "Skip"; FRESHER_NONE: as if it had been finished
+    FRESHER_STAGE skippedTo;  // the stage after "Skip"; FRESHER_NONE: as if this one had been finished
     SCENE_ID scene = SCENE_NONE;
     bool throughLoading = false;
 };
@@ -80,12 +80,12 @@ std::vector<LessonStep> composing();
 inline const LessonTap kShowMe{.button = {"btn1"}}, kShowMeFromAbove{.button = {"btn1"}, .fromAbove = true};
 inline const LessonTap kGoOn{.button = {"done_btn"}};
 void showBaseLeader(LessonPage& page);
-// Writes a card's attributes, and beside them those after an improvement.
+// `writeStats` writes a card's attributes, and beside them those after an improvement.
 struct Grade {
     int level, stars;
 };
 void writeStats(LessonPage& page, int now, Grade nowAt, int next, Grade nextAt);
-// Plays a battle record from the game's files above the lesson. `cutAfter`: seconds after which the battle
+// A battle record from the game's files, played above the lesson. `cutAfter`: seconds after which the battle
 // breaks off and its picture fades; negative: it plays to the end.
 struct LessonBattle {
     std::string record;

@@ -103,7 +103,7 @@ void Lesson::touchEnded(Touch& touch) {
         press();
 }
 
-// Ends the lesson: no step or callback runs any more. `then` normally removes it.
+// Ends the lesson: no step or callback runs any more. `then` runs last and normally removes the lesson.
 void Lesson::stop(const std::function<void()>& then) {
     if (!then || std::exchange(m_isOver, true))
         return;

@@ -40,8 +40,8 @@ public:
     }
     void touchEnded(Touch& touch) override;
 
-    std::function<void()> ended;    // after the last step
-    std::function<void()> skipped;  // the player pressed "Skip"
+    std::function<void()> ended;    // called after the last step
+    std::function<void()> skipped;  // called when the player presses "Skip"
     MockPlayer player;              // shown in the player bar; steps may change it
 
     LessonPage* page() const { return m_page; }

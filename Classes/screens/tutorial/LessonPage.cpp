@@ -14,7 +14,7 @@
 namespace {
 
 constexpr int kBarOrder = 11, kFlashOrder = 20, kPutTag = 7701;
-constexpr int kPower = 1000;  // of the team, in all lessons
+constexpr int kPower = 1000;  // the team's power, in all lessons
 
 std::string frameName(int number) {
     return "frame" + std::to_string(number);

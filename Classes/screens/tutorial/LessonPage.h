@@ -17,7 +17,7 @@
 #include "Classes/ui/SuperCard.h"
 #include "engine/designer.h"
 
-// The values in a lesson's player bar: an example, not the player's own.
+// The values in a lesson's player bar: an example, or the player's own.
 struct MockPlayer {
     int level = 1;
     std::string name;
@@ -29,7 +29,7 @@ MockPlayer playerHimself();
 
 // Where the player has to tap.
 struct LessonTap {
-    std::vector<std::string> button = {};  // name of the button, then of the nodes that lie on it
+    std::vector<std::string> button = {};  // names: the button's, then those of the nodes on it
     int frame = 1;                         // number of the pulsing frame (1 to 3); 0: none
     bool fromAbove = false;                // the finger points down from above
     std::vector<std::string> seen = {};    // other buttons that are visible but disabled
@@ -49,7 +49,7 @@ public:
 
     // Shows only this tap's buttons, with the finger and the frame. False if the layout has no such button.
     bool showTapPlace(const LessonTap& tap);
-    // Hides all buttons except "Skip", the finger and the frame, while a character speaks or an animation
+    // Hides the finger, the frame, and all buttons except "Skip", while a character speaks or an animation
     // runs.
     void hideTapPlace();
     void showFrame(int frame);              // shows one pulsing frame and hides the others
@@ -69,7 +69,7 @@ public:
     void writeOn(std::string_view label, const std::string& text);
     void setPicture(std::string_view sprite, const std::string& file);
     // Adds the picture to the marker node, so that masks above the marker darken it too. It replaces the
-    // picture added there before. May be null.
+    // picture added there before. If it is null, nothing changes.
     void put(Node* picture, std::string_view marker, float scale = 1, Point offset = {});
     void bounce(std::string_view name);
     // Adds the green experience bar. `corner`: its lower left corner.

@@ -55,11 +55,11 @@ private:
     const Ref<SuperCard> m_card;
     const Point m_home;
     const Rect m_target;
-    bool m_isDragged = false;  // by one finger only
+    bool m_isDragged = false;  // by one finger; a second one is ignored
 };
 
 void showDraggedHero(LessonPage& page) {
-    changeMusic(kTitleMusic);  // ends the opening's music if that was skipped
+    changeMusic(kTitleMusic);  // ends the opening's music, which still plays after "Skip"
     page.hide({"mask"});
     page.put(SuperCard::CreateCard(152036, 3), "spt2", kCardScale);
     page.put(SuperCard::CreateCard(153076, 3), "spt3", kCardScale);
@@ -153,7 +153,7 @@ void playBattle(Lesson& lesson, const LessonBattle& record, std::function<void()
             battle->removeFromParent();
         done();
     };
-    lesson.page()->setVisible(false);  // takes no touches under the battle
+    lesson.page()->setVisible(false);  // a hidden page takes no touches under the battle
     lesson.addChild(battle, kBattleOrder);
     if (record.cutAfter >= 0)
         battle->after(record.cutAfter,
