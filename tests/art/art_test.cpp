@@ -127,7 +127,7 @@ TEST_F(ArtTest, FinerPicturesAreNotLarger) {
     }
 }
 
-// The plate's size places the life bar, and the edge surrounds the whole card.
+// The edge surrounds the whole card, but counts as large as the plate at the card's foot.
 TEST_F(ArtTest, ACardsEdgeIsLargerThanItsPlate) {
     ASSERT_TRUE(loadSheet("card_image_corner.plist"));
     const Frame* edge = frameByName("card_image_corner_Q5.png");

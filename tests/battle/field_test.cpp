@@ -43,7 +43,8 @@ TEST_F(FieldTest, DraggedCardsChangePlaces) {
             EXPECT_EQ(mine(slot).position(), place(static_cast<int>(slot))) << slot;
         EXPECT_EQ(layer->selfFormation(), before);
     };
-    // Dragged to a place that teams don't use, outside of all places, and onto an enemy; and only tapped.
+    // The card returns when it is dropped on a place that teams don't use, outside of all places, or on an
+    // enemy. The last drag is so short that it is a tap.
     for (const Point target : {place(4), kOutside, card(kTheirs).position(), place(0) + Point{6, 6}}) {
         fingers::drag(place(0), target);
         expectAllAtHome();
@@ -77,7 +78,7 @@ TEST_F(FieldTest, DraggedCardsChangePlaces) {
 }
 
 TEST_F(FieldTest, ACardCanBeHeldAndTargetedWhereverItIsVisible) {
-    const auto edge = [this](int slot) {  // the edge that is turned away from the other cards
+    const auto edge = [this](int slot) {  // a point near the card's edge, away from the field's middle
         const Size half = SuperCard::kSize * (0.48f * layer->selfField()->fields()[slot].rowScale);
         const Point way = place(slot) - Point{320, 345};
         return place(slot) +
@@ -140,7 +141,7 @@ TEST_F(FieldTest, OwnCardsReviveInTheNextWave) {
     const std::uint32_t dead = mine(0).getCardData().id;
     g_my_card_has_dead = {dead};
     mine(0).setLifeStatus(1, true);
-    mine(2).setLifeStatus(2, true);  // down but not dead, so no record lists it
+    mine(2).setLifeStatus(2, true);  // down but not dead: not in `g_my_card_has_dead`
     mine(3).ChangeLifeForAttack(10, -990);
     layer->reviveSelfCard();
     for (const std::uint32_t slot : {0u, 2u, 3u}) {

@@ -265,14 +265,14 @@ TEST_F(FightTest, EachStatusDoesWhatItSays) {
     enum Sum {
         kLost,
         kHealed,
-        kLostByOne,  // by the only card that has the skill
+        kLostByOne,  // life lost by the only card that has the skill
         kBegun,      // rounds in which the player's side attacks first
     };
     const struct {
         int status, rounds;
         Skills mine, theirs;
         Sum sum;
-        double share;  // the expected sum, as a part of the sum without the status
+        double share;  // the expected sum, divided by the sum without the status
     } cases[] = {
         {BUFF_BURN, 2, {}, {111}, kLost, 1.029},        {BUFF_POISON, 3, {}, {211}, kLost, 1.032},
         {BUFF_BLEED, 2, {}, {201}, kLost, 1.024},       {BUFF_FREEZE, 1, {171}, {}, kLost, 0.883},

@@ -124,7 +124,7 @@ TEST_F(PlaybackTest, RoundsFollowOneAnotherFromTheSecondOn) {
     play(0.05);
     EXPECT_EQ(round(), "1");
     EXPECT_EQ(card(kMine).getCurrentLife(), 800);
-    // A round without attacks has two steps of life changes, then the buffs, then a pause.
+    // A round without attacks has two steps of life changes, then the buffs. A pause follows the last round.
     play(0.8);
     EXPECT_EQ(round(), "2");
     EXPECT_EQ(card(kMine).getCurrentLife(), 700);

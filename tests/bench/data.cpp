@@ -1,4 +1,4 @@
-// Measures receiving replies, sending requests, and loading the tables.
+// Measures receiving replies, sending requests, loading the tables, and finding their rows.
 #include <arpa/inet.h>
 #include <sys/socket.h>
 #include <tinyxml2.h>

@@ -55,7 +55,8 @@ public:
             session.player = &world.addVeteran("bench", "Wanderer");
             session.send(e_command::loginResult, LoginResult{.result = 0});
         });
-        loginState().noticeShown = loginState().activitiesShown = true;  // boards would lie over the title
+        // Otherwise notice boards would cover the title.
+        loginState().noticeShown = loginState().activitiesShown = true;
         engine::startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
     }
     ~Game() {

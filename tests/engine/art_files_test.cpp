@@ -41,8 +41,8 @@ TEST_F(ArtFilesTest, FramesPlayAsAnAnimationAndTheLastOneStays) {
     sprite->runAction(repeat(animate(create<Animation>(steps, 0.1f)), 2));
     director().frame(0.01);
     EXPECT_EQ(sprite->contentSize(), (Size{20, 10}));
-    const double cases[][2] = {
-        {0.05, 0}, {0.1, 1}, {0.1, 0}, {0.1, 1}, {0.5, 1}};  // seconds, frame shown then
+    // Seconds to wait, and the x of the frame that is shown after them.
+    const double cases[][2] = {{0.05, 0}, {0.1, 1}, {0.1, 0}, {0.1, 1}, {0.5, 1}};
     for (const auto& [wait, x] : cases) {
         director().frame(wait);
         EXPECT_EQ(sprite->pixels().x, x);

@@ -427,7 +427,7 @@ TEST_F(DrawingTest, PicturesShareCallsButKeepTheirOrder) {
         sprite->setScale(size);
         stage->addChild(sprite);
     };
-    for (int i = 0; i < 5; ++i) {  // so large that a draw call takes only two textures
+    for (int i = 0; i < 5; ++i) {  // sprites so large that a draw call takes only two textures
         put(below, 64 + 128 * static_cast<float>(i), 120);
         put(above, 64 + 128 * static_cast<float>(i), 60);
     }

@@ -218,7 +218,7 @@ TEST_F(ListTest, PagesSettleOnTheNearestOne) {
         list->setBounces(false);
         list->setPageWidth(640);
         list->reloadData();
-        for (const bool throws : {true, false}) {  // with and without a rest before the finger lifts
+        for (const bool throws : {true, false}) {  // without and with a rest before the finger lifts
             list->setOffset({-640, 0});
             scrolls = 0;
             fingers::drag(fingers::Path{{300, 100}, {300 + end + 640, 100}}, 0.1, throws);
@@ -257,7 +257,7 @@ TEST_F(ListTest, AButtonInARowIsNotPressedByScrolling) {
     const Point there = fingers::centreOf(*button);
     fingers::fling(there, there + Point{4, 22});  // a thumb that rolls, not a swipe
     EXPECT_EQ(std::exchange(refused, 1), 2);
-    // The touch that stops the list doesn't press it either.
+    // The touch that stops the list doesn't press the button either.
     fingers::fling({300, 300}, {300, 200});
     EXPECT_TRUE(list->isFlying());
     fingers::tapAtOnce(fingers::centreOf(*button));

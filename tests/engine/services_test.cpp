@@ -61,7 +61,7 @@ TEST_F(ServicesTest, MessagesReachOnlyCurrentListeners) {
         stopListening("news", other);
     });
     listenTo("news", other, [&](Object*) { heard += 1000; });
-    listenTo("news", other, [&](Object*) { heard += 10; });  // replaces the listener before
+    listenTo("news", other, [&](Object*) { heard += 10; });  // replaces the listener of the line above
     post("news", stage);
     EXPECT_EQ(heard, 1) << "the first listener has removed the second";
     node = nullptr;
@@ -164,7 +164,7 @@ TEST_F(ServicesTest, MissingSoundsAreSilentAndVolumesStayInRange) {
     EXPECT_FALSE(audio().isMusicPlaying());
     EXPECT_EQ(audio().playEffect("no_such_sound.wav"), 0);
     audio().stopEffect(99);
-    // A second of silence as a sound file.
+    // A sound file with 23 milliseconds of silence.
     std::string wav(
         "RIFF\x24\x08\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x44\xAC\0\0\x88\x58\1\0\2\0\x10\0data\0\x08\0\0", 44);
     wav.resize(44 + 2048, '\0');

@@ -132,7 +132,7 @@ TEST_F(TimeTest, RealTimeIgnoresTheSpeedOfTheGame) {
     EXPECT_EQ(real, 4);
     EXPECT_EQ(game, 12);
     director().setTimeScale(1);
-    director().frame(5);  // a frame that hung: real-time timers catch up one call a frame, others don't
+    director().frame(5);  // a frame that hung: only real-time timers catch up, by one call a frame
     play(0.5);
     EXPECT_EQ(real, 9);
     EXPECT_LE(game, 13);

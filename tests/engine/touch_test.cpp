@@ -441,7 +441,7 @@ TEST_F(TouchTest, AnOrderIsRepeatedOnPurposeOnly) {
     addButton(*stage, place, [&] { ++ordered; });
     fingers::look();
     const struct {
-        double answer, next;  // seconds after the first tap
+        double answer, next;  // seconds from the first tap to the answer, and to the next tap
         int orders;
     } cases[] = {{0.05, 0.3, 1}, {0.05, 0.38, 1}, {0.1, 0.44, 2}, {0.5, 0.75, 1},
                  {0.5, 0.95, 2}, {1.5, 1.75, 1},  {1.5, 1.95, 2}};

@@ -1,5 +1,5 @@
-// The gallery's page of battles, fought on a server of its own: a stage, a rival, and a replay of the last
-// one.
+// The gallery's page of battles: in a stage, against another player, and the last battle again. The page
+// starts a local server for them.
 #include "tests/gallery/battles.h"
 
 #include "Classes/battle/Battle.h"

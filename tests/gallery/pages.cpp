@@ -27,7 +27,7 @@
 
 namespace {
 
-constexpr int kHero = 121014;  // of the second quality; each higher one adds 10,000
+constexpr int kHero = 121014;  // a hero of the second quality; his id in the next quality is larger by 10,000
 const char* const kLongText =
     "The gate of Emberhold has been painted, oiled and sworn at, and still it does not close. Whoever mends "
     "it may "

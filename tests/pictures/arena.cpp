@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kSword = 125;
 
-// The player has a rank in the arena already.
+// Prepares the arena's page for a player who already has a rank.
 void comeToArena(int swords = 3, unsigned shield = 7182) {
     becomeSamplePlayer();
     holdItems({{kSword, swords}});

@@ -1,4 +1,4 @@
-// Stages and battles against players, while they play.
+// Battles while they run: in a stage, against another player, and as a replay.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"

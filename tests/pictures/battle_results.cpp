@@ -1,4 +1,4 @@
-// The screens after a battle: result, rewards, a new level.
+// The screens after a battle: result, rewards, a new level; and the box at the end of a camp war.
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/state/BattleState.h"

@@ -22,7 +22,7 @@ void manyCards() {
     holdCards(60);
 }
 
-// Opens a card's details: an owned card, an unknown one, or one that can be made of fragments.
+// Prepares a hero's details. `state` says which hero, and from where the page is opened.
 void detailsOf(CardDetailState state) {
     becomeSamplePlayer();
     state.exchangeMode = true;

@@ -1,4 +1,4 @@
-// The developer's tests.
+// The developer's test pages, and their menu.
 #include "tests/support/pictures.h"
 
 namespace {

@@ -1,4 +1,4 @@
-// The events: each page as it usually is, when there is nothing to take, and with the greatest numbers.
+// The pages of events, most of them in several states, such as with and without something to take.
 #include "tests/support/events.h"
 #include "Classes/core/CountDown.h"
 #include "Classes/core/state/ActivityState.h"

@@ -1,4 +1,4 @@
-// The formation, as every kind of battle opens it.
+// The formation page, opened for a stage, the arena or the camp war, or only to save the formation.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/FormationState.h"

@@ -1,4 +1,4 @@
-// A gift code before and after it is typed, and refused.
+// The page for gift codes: empty, with a code typed in, and with a code refused.
 #include "engine/window.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"

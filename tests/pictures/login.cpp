@@ -1,4 +1,4 @@
-// The screens from the title to the home page.
+// The screens from the title to the home page, and the boxes and toasts that may cover them.
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"

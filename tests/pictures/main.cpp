@@ -104,12 +104,12 @@ void haveServers() {
     CoverScene::setServer(ServerListConfig::GetInstance()->servers()[0]);
 }
 
-// Keeps notice boards from opening by themselves: they have their own states.
+// Keeps notice boards from opening by themselves: they have picture states of their own.
 void openNothingUnasked() {
     loginState().noticeShown = loginState().activitiesShown = loginState().gotServerList = true;
 }
 
-// Resets what the previous state has changed, so that each looks the same whichever others a run contains.
+// Resets what the previous state has changed, so that each looks the same whatever was shown before.
 void beginAnew() {
     director().replace(create<Scene>());
     director().frame(0);
@@ -224,7 +224,7 @@ Image take(Window& window, const PictureState& state, const std::string& folder,
     return picture;
 }
 
-// All states whose names contain one of the parts.
+// All states whose names contain one of `parts`; without parts, all states.
 std::vector<const PictureState*> statesWith(const std::vector<std::string>& parts) {
     std::vector<const PictureState*> wanted;
     for (const PictureState& state : Pictures::all())

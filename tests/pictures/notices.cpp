@@ -1,4 +1,4 @@
-// The boards of news and activities.
+// The boards of news and activities, and the question whether to connect again.
 #include <chrono>
 #include <thread>
 

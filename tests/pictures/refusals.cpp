@@ -1,4 +1,4 @@
-// What a player is told when the server refuses something, and the ways on.
+// What a player is told when the server refuses something, and what he can do about it.
 #include "Classes/ui/Refusals.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/state/CardState.h"

@@ -19,7 +19,7 @@ std::function<void()> tab(int number) {
     };
 }
 
-// No draw is free for days, and the prices have many digits.
+// No draw is free now, and one price has many digits.
 void nothingFree() {
     tab(STORE_TAB_CARDS)();
     storeState().take(FriendFreeLotteryInfo{});

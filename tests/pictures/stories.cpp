@@ -1,4 +1,4 @@
-// The stories that introduce a feature on the first visit, and the guide.
+// The stories that introduce a feature on the first visit, the opening film, and the guide.
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/screens/tutorial/GodMemoryLayer.h"
 #include "Classes/screens/tutorial/StartCinema.h"

@@ -66,7 +66,7 @@ struct AnyReplyTest : ScreenTest {
             SCOPED_TRACE(row.name);
             becomeSamplePlayer();
             const std::string ownName = g_my_player_info.name;
-            client.changeTo("127.0.0.1", peer.port);  // the last screen may have closed the connection
+            client.changeTo("127.0.0.1", peer.port);  // the previous screen may have closed the connection
             peer.accept();
             show(row.id);
             visited += GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == row.id;

@@ -219,7 +219,7 @@ TEST_F(ArenaScreenTest, NoRecordBreaksTheArenasPages) {
             answerPacked(e_command::revengeMatch, rival);
             play(0.1);
 
-            g_my_player_info.level = 30;  // the case before has changed it
+            g_my_player_info.level = 30;  // the replies of the previous case have changed it
             show(SCENE_PVP);
             answer(e_command::ackSelfRankInfo, AckSelfRankInfo{.rank = number,
                                                                .score = number,

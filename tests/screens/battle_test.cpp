@@ -50,7 +50,7 @@ protected:
         return dynamic_cast<BattleScene&>(
             *GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
     }
-    // Sends a record. Each one differs from the last, since the client ignores a repeated record.
+    // Sends a record. Gives each a number of its own, since the client ignores a repeated record.
     void answer(BattleProgress record) {
         record.reserved = ++m_told;
         answerPacked(e_command::battleProgress, record);
@@ -313,7 +313,7 @@ TEST_F(BattleScreensTest, ABattleLeadsToThePagesThatItWasStartedWith) {
                           .lost = [&] { reached += "lost"; }});
         play(1);
         battle().OnSkipBtnClicked();
-        if (current() == SCENE_PVE_BATTLE) {  // it has asked for the second wave
+        if (current() == SCENE_PVE_BATTLE) {  // the page has asked for the second wave
             answer(record);
             play(0.1);
         }
@@ -328,7 +328,7 @@ TEST_F(BattleScreensTest, ABattleLeadsToThePagesThatItWasStartedWith) {
         EXPECT_EQ(reached, end);
         EXPECT_EQ(g_my_player_info.power, record.result.attr_update.power);
         EXPECT_EQ(g_my_player_info.gold, record.result.attr_update.gold);
-        EXPECT_EQ(ended, 0);  // the callbacks of the battle before are not called
+        EXPECT_EQ(ended, 0);  // the previous battle's callbacks are not called
     }
 }
 
@@ -468,8 +468,8 @@ TEST_F(BattleScreensTest, InTheHighestLevelTheBarIsFull) {
 TEST_F(BattleScreensTest, ATapDuringALevelUpShowsAllOfItBeforeTheNextLeavesIt) {
     g_selected_battle_id = kTwoWaves;
     battleState().levelUpFinished = [this] { ++ended; };
-    for (const double tapAfter :
-         {0.05, 0.6, 1.2}) {  // while the bar fills, the title is shown large, and the rows appear
+    // The player taps while the bar fills, while the title is shown large, or while the rows appear.
+    for (const double tapAfter : {0.05, 0.6, 1.2}) {
         SCOPED_TRACE(tapAfter);
         becomeSamplePlayer();
         const BattleProgress won = sampleBattle();

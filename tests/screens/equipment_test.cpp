@@ -162,7 +162,7 @@ TEST_F(EquipmentScreensTest, ValuableGearIsSoldAfterAWarning) {
         play(1);
         const std::string price =
             engine::formatText("%d", table.GetEquipSellGold(static_cast<int>(kind), level));
-        int prices = 0;  // shown in the row and as the sum
+        int prices = 0;  // how often the price is shown: in the row, and as the sum
         sight::visit(*stage, [&](engine::Node& node) {
             const auto* const label = dynamic_cast<engine::Label*>(&node);
             prices += label && label->text() == price;

@@ -47,7 +47,7 @@ protected:
         answer(e_command::ancientRuinsBattleInfo, *g_ancient_battle_info);
         play(0.1);
     }
-    // Whether this request was sent; skips those before it.
+    // Whether this request was sent. Skips the requests before it.
     bool isAsked(e_command command) {
         e_command next = peer.receive().first;
         while (next != command && next != e_command{})

@@ -222,7 +222,8 @@ TEST_F(FriendsScreenTest, TheFilterOfWishesIsKept) {
     EXPECT_TRUE(sight::sees("2/9"));
     wishState().page = 3;
     fingers::tap(engine::Point{588, 1084});
-    for (const float y : {698.f, 618.f, 538.f})  // switches every kind off
+    // Switches all three kinds of gifts off, but none of the five qualities.
+    for (const float y : {698.f, 618.f, 538.f})
         fingers::tap(engine::Point{460, y});
     fingers::tap(*sight::button("Done"));
     play(1);

@@ -127,7 +127,8 @@ TEST_F(GearTest, EachSkillGrowsAsFarAsItsGearAllows) {
 // --- the team's gear
 
 TEST_F(GearTest, SlotsAndPlacesOpenWithThePlayersLevel) {
-    constexpr int kSlots[] = {28, 40, 50, 35, 45, 55};  // down the left side, then down the right one
+    // The levels at which the slots open: down the left side, then down the right one.
+    constexpr int kSlots[] = {28, 40, 50, 35, 45, 55};
     for (const int level : {1, 27, 28, 39, 40, 54, 55}) {
         g_my_player_info.level = level;
         const auto screen = create<EquipmentEquipArmy>();

@@ -53,7 +53,8 @@ TEST_F(GrowthScreensTest, AHeroSeesItsNextForm) {
     const struct {
         const char* who;
         std::uint32_t kind, level, star;
-        std::vector<std::string> sees;  // the levels now and afterwards, and the price
+        // Levels before and after, the price, and how many of the needed cards and items the player has.
+        std::vector<std::string> sees;
         bool evolves;
     } cases[] = {
         {"too young", 121014, 20, 1, {"20/", " 30", "30/", " 35", "2000", "0/2"}, true},

@@ -53,7 +53,8 @@ TEST_F(SmithyScreensTest, ARecipeTakesWhatThePlayerChose) {
     holdItems({{161, 12}, {191, 3}});
     wear(4);
     using Ids = std::vector<std::int32_t>;
-    EXPECT_EQ(usedUpFor(kRuneSword), (Ids{1, 4, 2}));  // the sword that a hero wears comes first
+    // Of the swords, the one that a hero wears is used first.
+    EXPECT_EQ(usedUpFor(kRuneSword), (Ids{1, 4, 2}));
     EXPECT_EQ(usedUpFor(kRuneSword, {3, 5}), (Ids{1, 3, 5}));
     // One of the chosen pieces doesn't exist any more.
     EXPECT_EQ(usedUpFor(kRuneSword, {3, 99}), (Ids{1, 4, 2}));

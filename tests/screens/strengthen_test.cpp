@@ -168,8 +168,8 @@ TEST_F(StrengthenScreensTest, TheAlbumOpensWhereItWasLeft) {
     open();
     EXPECT_TRUE(sight::sees("2/11"));
     fingers::tap(*sight::button("Orange"));
-    EXPECT_TRUE(sight::sees("1/2"));  // pages
-    EXPECT_TRUE(sight::sees("1/8"));  // known heroes of all
+    EXPECT_TRUE(sight::sees("1/2"));  // the first of two pages
+    EXPECT_TRUE(sight::sees("1/8"));  // the player knows one of eight orange heroes
     // The filter "with fragments" counts only a hero's own fragments.
     fingers::tap({476, 918});
     play(0.1);

@@ -65,7 +65,7 @@ TEST_F(TowerStairTest, TheTowerWorksWithoutATeamAndWithoutMonsters) {
     g_team_manager = {};
     towerState().m_floorMonster.clear();
     const auto stair = stand(4);
-    EXPECT_EQ(sight::count<SuperAnimation>(*stair), 2);  // the arrow still points at the next floor
+    EXPECT_EQ(sight::count<SuperAnimation>(*stair), 2);  // the sign at the next floor, and its arrows
     stair->climb(TowerStair::kByHand, [] {});
     play(1.4);
     EXPECT_EQ(stair->leaderFloor(), 5);

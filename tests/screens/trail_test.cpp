@@ -76,8 +76,8 @@ protected:
         });
         return found;
     }
-    // Goes back and returns the page that is open then: the same one if it has no such button. Closes the
-    // chat.
+    // Presses the "back" button, if there is one, and closes the chat. Returns the page that is open
+    // afterwards.
     SCENE_ID back() {
         if (engine::ControlButton* const button = backButton())
             button->sendEvents(engine::ButtonEvent::upInside);  // not by a tap, since a box may cover it

@@ -81,7 +81,8 @@ protected:
         loadLevels();
         loadGlobal(globalRow("dynamic_res_url_8", address + "/version?", "string"));
     }
-    // Looks for an update and installs it; returns the last error, or -1. Cancels it at `leaveAtPercent`.
+    // Looks for an update and installs it, or cancels it at `leaveAtPercent`. Returns one of the outcomes
+    // below.
     int update(int leaveAtPercent = 101) {
         m_outcome.reset();
         percents = {0};

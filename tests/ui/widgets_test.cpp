@@ -276,7 +276,7 @@ TEST_F(WidgetsTest, MembersCanBeRemovedFromACarousel) {
     EXPECT_LT(ring->middleMember(), ring->memberCount());
     ring->setMiddleMember(0, true);
     play(0.1);
-    ring->removeMember(121014);  // while it turns
+    ring->removeMember(121014);  // while the ring turns
     ring->removeMember(122032);
     fingers::tap(Point{320, 560});
     fingers::fling({320, 560}, {120, 560});
@@ -307,7 +307,7 @@ TEST_F(WidgetsTest, ACarouselAndAPagedListTurnOnceForEachCall) {
     EXPECT_EQ(ring->middleMember(), 3);
     EXPECT_EQ(book->page(), 3);
     fingers::look();
-    fingers::down({320, 560});  // a finger rests on it
+    fingers::down({320, 560});  // a finger rests on the ring
     ring->turn(1);
     play(0.1);
     fingers::up({320, 560});
@@ -342,7 +342,7 @@ TEST_F(WidgetsTest, ACarouselFollowsTheFingerAndEndsAtTheNearestMember) {
     EXPECT_EQ(told(0), "front 4 ");
     fingers::drag({280, 100}, {200, 100});
     EXPECT_EQ(told(0.5), "front 0 ");
-    // A tap during the turn chooses the member that is in front then.
+    // A tap during the turn chooses the member that is in front at that moment.
     for (int frames = 0; frames < 30; ++frames) {
         fingers::drag({200, 100}, {280, 100});
         play(frames / 60.0);
