@@ -29,7 +29,7 @@ public:
     virtual Ref<Action> copy() const = 0;
     // Sets the action back to its beginning. The node does not change until the next `step`.
     virtual void restart() = 0;
-    // Moves on by `seconds` and returns what is left over when it has ended, or `kGoesOn`.
+    // Advances by `seconds`. Returns the time left over if the action has ended, else `kGoesOn`.
     virtual double step(ActionRun& run, double seconds) = 0;
 
     static constexpr double kGoesOn = -1;
@@ -49,7 +49,7 @@ public:
     void restart() override { m_begun = false; }
     double step(ActionRun& run, double seconds) override;
 
-    // Takes the start values.
+    // Reads the node's start values.
     virtual void begin(Node&) {}
     virtual void progress(Node& node, float part) = 0;
 
@@ -72,7 +72,7 @@ private:
     Ref<Action> m_inner;
 };
 
-// Calls a function. `execute` does so at once, without a node.
+// Calls a function with the node that runs the action. `execute` calls it at once.
 class Call : public Action {
 public:
     explicit Call(std::function<void(Node*)> work) : m_work(std::move(work)) {}

@@ -1,4 +1,4 @@
-// The actions that move, scale, turn, fade and call.
+// All actions except `animate`: flow, movement, look and pace.
 #include <algorithm>
 #include <cmath>
 #include <numbers>

@@ -21,7 +21,7 @@ struct Vertex {
     float u = 0, v = 0;
 };
 static_assert(sizeof(Vertex) == 24);
-inline constexpr int kTextureSlots = 4;  // textures of a draw call; added to `z` for additive quads
+inline constexpr int kTextureSlots = 4;  // the most textures of a draw call; added to `z` for additive quads
 
 // The corners: lower left, lower right, upper left, upper right.
 using Quad = std::array<Vertex, 4>;
@@ -37,7 +37,7 @@ public:
         int quads = 0;
     };
 
-    // Begins a picture of `pixels` size, with `points` in its middle and `scale` pixels to the point.
+    // Begins a picture of `pixels` size, an area of `points` size in its middle, `scale` pixels to the point.
     void begin(Size pixels, Size points, float scale);
     void end();
 
@@ -96,7 +96,7 @@ private:
     Rect m_window;
     Size m_pixels;
     float m_scale = 1;
-    Point m_origin;  // of the picture's lower left corner, in design points
+    Point m_origin;  // the picture's lower left corner, in design points
     bool m_grey = false;
     Counters m_counters;
 };

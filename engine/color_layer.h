@@ -1,4 +1,4 @@
-// A layer filled with one colour, at first transparent.
+// A layer filled with one colour, transparent by default.
 #pragma once
 
 #include "engine/canvas.h"

@@ -17,10 +17,10 @@ namespace {
 
 constexpr float kZoom = 1.08f;  // of a pressed button
 constexpr float kZoomSeconds = 0.06f;
-constexpr float kCarried = 3;       // points that a moving list may carry it before the press is cancelled
+constexpr float kCarried = 3;       // points that a list may carry a button before the press is cancelled
 constexpr float kTitleAir = 0.05f;  // part of the width left free at each side of a title
 constexpr float kIconHeight = 0.66f, kIconGap = 8;
-constexpr float kBesideMiddle = 6, kCaptionGap = 16;  // how far a caption may be off centre, and below
+constexpr float kBesideMiddle = 6, kCaptionGap = 16;  // how far off centre a caption may be, how far below
 constexpr float kHungGap = 24;  // points: a child text that is further outside doesn't belong to the button
 constexpr float kLeast = 60;    // points: the smallest touch area, across
 

@@ -1,12 +1,12 @@
 // A button: backgrounds and titles for each state, and events for what a finger does to it.
 //
 // Backgrounds, titles and the icon are parts of the button, not children: removing all children leaves them.
-// Children of a disabled button turn grey with it, if the button has a disabled look.
+// Icon and children of a disabled button turn grey, if it has a background of its own for that state.
 //
 // Its touch area is larger than its picture. A button without a title also takes taps on its caption (a text
 // that is its child or stands right below it), on the caption's plate, and on the plate that it lies on. A
-// small one gets a margin, 60 x 60 points in all. Where areas of several nodes overlap, a picture wins over a
-// caption, a caption over a margin, and then the nearer centre.
+// small button gets a margin, 60 x 60 points in all. Where areas of several nodes overlap, a picture wins
+// over a caption, a caption over a margin, and then the nearer centre.
 //
 // A disabled button still takes taps, and a pressed button takes further fingers, so that nothing behind
 // reacts.
@@ -72,7 +72,7 @@ public:
     bool isHit(const Touch& touch) const;
     ButtonState shownState() const;
 
-    // --- events. A handler with a name replaces the one of the same name.
+    // --- events. A handler with a name replaces the one of the same name and events.
     void addHandler(int events, Handler handler, std::string_view name = "");
     void onClick(std::function<void()> handler);
     void removeHandlers(int events);

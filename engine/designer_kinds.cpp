@@ -124,7 +124,7 @@ Kind spriteKind(const Kind& node) {
             sprite.setBlend(blend);
         });
     };
-    // Scales a picture to that size. Its content size stays the picture's own.
+    // Scales a picture to the given size. Its content size stays the picture's own.
     a["fill"] = [](const Attributes& all, const std::string& name) -> Setter {
         return on<Sprite>([size = all.size(name)](Sprite& sprite) {
             const Size own = sprite.contentSize();
@@ -155,7 +155,7 @@ struct Outline {
     float width = 0;
 };
 
-// "#1d0f07 1.5"
+// Reads colour and width of an outline, such as "#1d0f07 1.5".
 Outline readOutline(const Attributes& all, const std::string& name) {
     const std::string text = all.text(name);
     const std::size_t blank = text.find(' ');

@@ -46,7 +46,7 @@ std::string trimmed(std::string_view text) {
     return std::string(text.substr(start, text.find_last_not_of(" \n") + 1 - start));
 }
 
-// "one; two; three"
+// Splits a list such as "one; two; three".
 std::vector<std::string> listOf(const std::string& text) {
     std::vector<std::string> list;
     std::istringstream parts(text);
@@ -271,7 +271,8 @@ private:
         }
     }
 
-    // <Track property="at" keys="0: 10 20; 1.5: 30 40" loop="true"/>
+    // <Track property="at" keys="0: 10 20; 1.5: 30 40" loop="true"/> puts the node at 10 20
+    // and moves it to 30 40 within 1.5 seconds, again and again.
     void readTrack(const XMLElement& element, Plan& plan) const {
         Values values = filled(element);
         std::vector<TrackKey> keys;

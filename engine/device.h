@@ -1,4 +1,4 @@
-// The graphics device: OpenGL ES 2, or one that only counts, for tests and machines without a display.
+// The graphics device: OpenGL ES 2, or one that draws nothing, for tests and machines without a display.
 #pragma once
 
 #include <cstdint>
@@ -73,7 +73,7 @@ private:
     Target m_target;
 };
 
-// The device in use. `setDevice` moves all textures and programs to another; at first it is the null device.
+// The device in use, at first one that draws nothing. `setDevice` moves all textures and programs to another.
 Device& device();
 void setDevice(std::unique_ptr<Device> device);
 std::unique_ptr<Device> makeGlDevice();

@@ -160,14 +160,14 @@ void Director::stopActions(Matches matches) {
 }
 
 void Director::stepActions(double gameSeconds, double realSeconds, double sinceShown) {
-    const std::size_t count = m_actions.size();  // actions that are added meanwhile wait until the next frame
+    const std::size_t count = m_actions.size();  // `beginNewActions` begins those that are added meanwhile
     for (std::size_t i = 0; i < count; ++i) {
         Running& running = *m_actions[i];
         if (running.run.stopped || !running.hasBegun || running.run.node->isPaused())
             continue;
         const bool inRealTime = running.run.node->usesRealTime();
         double seconds = inRealTime ? realSeconds : gameSeconds;
-        if (std::exchange(running.isNew, false))  // the frame that started it may have been long
+        if (std::exchange(running.isNew, false))  // the frame that began the action may have been long
             seconds = std::min(seconds, sinceShown * (inRealTime ? 1 : m_timeScale));
         if (running.action->step(running.run, seconds) >= 0)
             running.run.stopped = true;

@@ -52,7 +52,7 @@ public:
     Size frameSize() const { return m_frameSize; }  // pixels
     void setFrameSize(Size pixels);
     // The design size is scaled to fit into the frame, by one factor for both directions, and centred there.
-    // What lies outside of it is drawn, too.
+    // Nodes outside of that area are drawn, too.
     void setDesignSize(Size points);
     Size designSize() const { return m_designSize; }
     float pixelsPerPoint() const;

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kStill = 2;         // drawings without a change before the picture is made
 constexpr float kReserve = 1.3f;  // the picture is made larger than needed, since cards may grow
-constexpr float kSharp = 1.15f;   // enlarged beyond that factor, it would blur: the nodes are drawn
+constexpr float kSharp = 1.15f;   // enlarged more than that, the picture would blur: the nodes are drawn
 
 void mix(std::size_t& look, std::size_t value) {
     look = (look ^ value) * 0x100000001b3u;

@@ -20,7 +20,7 @@ namespace {
 
 constexpr int kPageSide = 1024;
 constexpr int kMostPages = 24;   // beyond that all glyphs are dropped; labels keep the pages they use
-constexpr float kLargest = 400;  // pixels; larger ones are drawn in this size and stretched
+constexpr float kLargest = 400;  // pixels; larger characters are drawn in this size and stretched
 constexpr int kGap = 1;          // between two characters, so that none bleeds into its neighbour
 constexpr const char* kFamily = "Noto Sans CJK SC";
 
@@ -145,9 +145,10 @@ std::map<std::pair<bool, float>, std::unique_ptr<Font>>& fonts() {
     return *all;
 }
 
-// The character that is drawn for `c`. Line feeds and tabs are as wide as a blank; joiners and direction
-// marks have no width. Fonts may offer a box for them.
 constexpr char32_t kNothing = 0x200B;
+
+// The character that is drawn for `c`. Line feeds and tabs are as wide as a blank; joiners and direction
+// marks have no width. Without this, some fonts would show them as boxes.
 char32_t shownFor(char32_t c) {
     if (c < ' ' || (c >= 0x7F && c < 0xA0))
         return ' ';

@@ -11,7 +11,7 @@
 namespace engine {
 
 struct Glyph {
-    Ref<Texture> page;  // null for blanks
+    Ref<Texture> page;  // null if there is nothing to draw, as for a blank
     Rect pixels;
     Rect place;         // in points, from the pen on the baseline
     float advance = 0;  // in points

@@ -17,7 +17,7 @@ namespace {
 
 struct Sheet {
     std::string picture;
-    int filesVersion = 0;  // when it was read
+    int filesVersion = 0;  // the files' version when the sheet was read
     bool isValid = false;
 };
 struct FrameCache {
@@ -65,7 +65,7 @@ bool loadSheet(std::string_view file) {
     Sheet& sheet = cache().sheets[std::string(file)];
     const int version = filesVersion();
     if (std::exchange(sheet.filesVersion, version) == version)
-        return sheet.isValid;  // a damaged one is logged once
+        return sheet.isValid;  // a damaged sheet is logged once
     sheet.isValid = false;
     const std::string path = fullPath(file);
     const auto list = readPropertyList(path);

@@ -30,7 +30,7 @@ private:
 // Makes the frames of "NAME.plist" known; the texture is read when the first one is shown. Does nothing if
 // that was done before and no file has changed since.
 bool loadSheet(std::string_view file);
-// Does the same, and begins to read the texture on a worker thread.
+// Loads a sheet, and begins to read its texture on a worker thread.
 void loadSheetAhead(std::string_view file);
 // Null, without a log line, if no loaded sheet has it.
 Frame* frameByName(std::string_view name);
@@ -41,7 +41,7 @@ class Animation : public Object {
 public:
     Animation(std::vector<Ref<Frame>> frames, float delay) : frames(std::move(frames)), delay(delay) {}
     const std::vector<Ref<Frame>> frames;
-    const float delay;  // seconds a frame
+    const float delay;  // seconds per frame
     float length() const { return delay * static_cast<float>(frames.size()); }
 };
 

@@ -55,7 +55,7 @@ bool readPng(std::string_view name, const std::optional<std::string>& content, I
     return false;
 }
 
-// --- the start of a file: its signature, the chunk with its size, and the one with packed pixels
+// --- the start of a file: its signature, the chunk with the picture's size, the chunk with packed pixels
 
 constexpr std::size_t kHead = 33, kFirstChunk = 8, kChunkHead = 8, kChecksum = 4;
 constexpr std::string_view kSignature = "\x89PNG\r\n\x1a\n";
@@ -78,7 +78,7 @@ std::optional<std::pair<std::uint32_t, std::uint32_t>> sizeIn(std::string_view c
     return std::pair(width, height);
 }
 
-// The contents of the chunk at that place; empty if its checksum is wrong.
+// The contents of the chunk that begins at `at`; empty if it is damaged.
 std::string_view chunkAt(std::string_view content, std::size_t at) {
     const std::size_t length = numberAt(content, at), end = at + kChunkHead + length;
     if (content.size() < end + kChecksum)

@@ -226,7 +226,7 @@ void TextLabel::layOut() const {
         for (const TextLine& line : lines)
             m_size.width = std::max(m_size.width, line.width);
     }
-    if (m_size.height <= 0)  // a shrunk text keeps its height
+    if (m_size.height <= 0)  // a shrunk text stays as high as it was
         m_size.height = Font::lineHeight(m_fontSize) * static_cast<float>(lines.size());
 
     // A quarter of a line may stick out of a fixed box, since characters are lower than their line.

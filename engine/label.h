@@ -14,12 +14,12 @@ namespace engine {
 enum class HorizontalAlignment { left, centre, right };
 enum class VerticalAlignment { top, centre, bottom };
 // What happens to a text that is too long for its box: it overflows (or is cropped), shrinks, or ends with an
-// ellipsis. One that would shrink below a readable size also ends with an ellipsis.
+// ellipsis. A text that would shrink below a readable size also ends with an ellipsis.
 enum class Fit { none, shrink, ellipsis };
 
 struct TextLine;
 
-// Common base: a member of this type binds to both kinds.
+// The base of both: a layout may fill a member of this type with either.
 class Label : public Node {
 public:
     virtual const std::string& text() const = 0;
@@ -45,7 +45,7 @@ public:
     // (0, 0): as large as the text; (w, 0): wrapped at w, as high as needed; (w, h): cropped at its edges.
     Size box() const { return m_box; }
     void setBox(Size box);
-    // With a fit, (w, 0) is a single line, as wide as its text and at most w; in (w, h) no word is broken.
+    // With a fit, (w, 0) is a single line, as wide as its text, at most w. `shrink` also avoids broken words.
     Fit fit() const { return m_fit; }
     void setFit(Fit fit);
     // The font size in use, and whether an ellipsis replaces some of the text.
@@ -86,7 +86,7 @@ private:
     Point m_lastPlace = SharpAtRest::kNowhere;
     mutable Size m_size;
     mutable std::string m_cutText;               // shown instead, if the text had to be cut
-    mutable float m_shownSize = 0, m_scale = 0;  // `m_scale` is the window's
+    mutable float m_shownSize = 0, m_scale = 0;  // `m_scale`: the window's pixels per point
     mutable std::vector<Piece> m_pieces;         // outlines first
     mutable std::size_t m_outlines = 0;          // how many of the pieces are outlines
 };

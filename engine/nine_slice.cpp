@@ -11,15 +11,16 @@ namespace {
 
 struct Part {
     float place, length;       // in points
-    float pixel, pixelLength;  // in the source, in its points
+    float pixel, pixelLength;  // in the source picture, in points
 };
 
 Size pointsOf(const Texture* texture, const Rect& pixels) {
     return texture ? pixels.size() * (1 / texture->pixelsPerPoint()) : Size();
 }
 
-// One axis: low cap, middle, high cap. Caps that don't fit are scaled down alike. `whole` is the length of a
-// full bar: a shorter one shows only the centre of the middle, since squeezing it would lose its shading.
+// Divides one axis into low cap, middle and high cap. Caps that don't fit are scaled down alike. `whole` is
+// the length of a full bar: a shorter one shows only the centre of the middle, since squeezing it would lose
+// its shading.
 std::array<Part, 3> cutAxis(float size, float source, float first, float last, float whole) {
     const float factor = first + last > size ? size / (first + last) : 1;
     const float low = first * factor, high = last * factor;

@@ -144,7 +144,7 @@ public:
     void startUpdates();
     void stopUpdates();
     virtual void update(float) {}
-    // Calls `call` once after `seconds`, unless the node is destroyed before.
+    // Calls `call` once after `seconds`, unless the node is cleaned up or destroyed before.
     void after(float seconds, std::function<void()> call);
 
     // Pause and resume affect timers and actions. Leaving the stage pauses, entering it resumes; a node
@@ -172,7 +172,7 @@ public:
     virtual void touchCancelled(Touch&) {}
     // Whether touches are offered to the node. Controls, menus and lists decline while hidden or disabled.
     virtual bool wantsTouches() const { return true; }
-    // Whether a tap pays at once. Such a node ignores taps in quick succession; see `touch.h`.
+    // Whether a tap on the node pays at once. Such a node ignores taps in quick succession; see `touch.h`.
     virtual bool costsSomething() const { return false; }
     // A list may scroll although a control in it has claimed the touch.
     virtual bool isList() const { return false; }

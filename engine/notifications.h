@@ -1,4 +1,4 @@
-// Notifications by name, to all who listen at that moment.
+// Notifications by name, to all objects that listen at that moment.
 #pragma once
 
 #include <functional>

@@ -28,7 +28,7 @@ private:
     friend auto create(A&&... arguments);
     friend void destroyDropped();
 
-    // Tells a Weak whether the object still exists. Outlives it.
+    // Tells each Weak whether the object still exists, and outlives the object.
     struct Life {
         bool over = false;
         int watchers = 0;

@@ -1,5 +1,5 @@
-// Reads pictures on one thread, all into the same memory: the next one waits until the main thread has taken
-// the last.
+// Reads pictures on one thread, all into the same memory: each waits until the main thread has taken the one
+// before it.
 #include "engine/picture_worker.h"
 
 #include <algorithm>

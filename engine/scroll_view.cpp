@@ -267,7 +267,7 @@ void ScrollView::onExit() {
 }
 
 void ScrollView::cleanup() {
-    m_motion = Motion::none;  // `cleanup` ends its timer
+    m_motion = Motion::none;  // the base's `cleanup` ends the timer "scroll"
     Layer::cleanup();
 }
 

@@ -41,7 +41,7 @@ public:
     Point goal() const { return m_motion == Motion::slide ? m_slideTo : offset(); }
 
     bool isDragging() const { return m_touch != nullptr; }
-    // Whether the list hasn't moved since that touch began.
+    // Whether the list hasn't moved since `touch` began.
     bool staysUnder(const Touch& touch) const {
         return !m_moved && (&touch == m_touch || &touch == m_secondTouch);
     }
@@ -49,7 +49,7 @@ public:
     bool isFlying() const;
     std::function<void(ScrollView&)> onScrolled;
 
-    // Disabling it drops touches, drag and glide, and lets it spring back. Buttons inside still work.
+    // False drops touches, drag and glide, and lets the list spring back. Buttons inside still work.
     virtual void setTouchEnabled(bool enabled);
     bool isTouchEnabled() const { return m_touchable; }
 

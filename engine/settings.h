@@ -18,7 +18,7 @@ public:
     virtual void flush() {}
 };
 
-// A store in an XML file of its own: one element a key below the root "userDefaultRoot".
+// A store in an XML file of its own: one element per key below the root "userDefaultRoot".
 std::unique_ptr<SettingsStore> openSettingsFile(std::string path);
 
 class Settings {

@@ -15,7 +15,7 @@ void SoundOutput::process(std::span<float> samples) {
 
 // Goes on as the last buffer ended, and fades from there to what the mixer gives.
 void SoundOutput::smoothStep(std::span<float> samples) {
-    constexpr float kFade = 0.99f;  // the part of the difference that is left a frame later
+    constexpr float kFade = 0.99f;  // the part of the difference that is left one sample later
     if (m_expected > 0) {
         --m_expected;
         for (std::size_t side = 0; side < 2; ++side)
@@ -32,7 +32,7 @@ void SoundOutput::smoothStep(std::span<float> samples) {
 
 // Many effects at once exceed the range. Clipping them would crackle, so everything is softer for a moment.
 void SoundOutput::limit(std::span<float> samples) {
-    constexpr float kHighest = 0.95f, kAttack = 32, kRecovery = 8800;  // frames
+    constexpr float kHighest = 0.95f, kAttack = 32, kRecovery = 8800;  // in samples of one side
     float peak = kHighest;
     for (const float sample : samples)
         peak = std::max(peak, std::abs(sample));

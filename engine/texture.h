@@ -51,7 +51,7 @@ public:
     void keep(Image image);
     // Replaces a rectangle of a texture that was made from `Coverage`.
     void update(int x, int y, const Coverage& piece);
-    // Whether its contents were drawn, and were lost with the drawing context.
+    // Whether its pixels were lost with the drawing context, as those of drawn textures are unless kept.
     bool isLost() const { return m_lost; }
     // Adds mipmaps. For pictures from files that are drawn much smaller than they are.
     void useMipmaps() const;

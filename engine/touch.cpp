@@ -32,7 +32,7 @@ bool holdsControls(const Node& node) {
     });
 }
 
-// A modal node without controls, such as a wait, takes the touches, but the player still sees what it covers.
+// A modal node without controls, such as a spinner, takes the touches, but the player sees what it covers.
 bool hidesAll(const Node& node) {
     return node.isModal() && holdsControls(node);
 }
@@ -60,7 +60,7 @@ struct Reach {
     }
 };
 
-// Whether the next scene was requested already; it comes at the end of this frame.
+// Whether another scene was requested: it replaces this one later in the frame.
 bool isLeaving(const Node* scene) {
     return scene && scene != director().runningScene();
 }
@@ -71,14 +71,14 @@ bool contains(const Node& outer, const Node* inner) {
     return inner != nullptr;
 }
 
-// Whether a tap there would hit the handler itself.
+// Whether the touch is on the handler itself.
 bool liesAt(const Node& handler, const Touch& touch) {
     const auto* const button = dynamic_cast<const ControlButton*>(&handler);
     return button ? button->isHit(touch)
                   : Rect(Point{}, handler.contentSize()).contains(touch.point(handler));
 }
 
-// Whether the node, or the list around it, pays at once.
+// Whether a tap on the node, or on one that contains it, pays at once.
 bool costsSomething(const Node* node) {
     while (node && !node->costsSomething())
         node = node->parent();
@@ -275,7 +275,7 @@ void TouchDispatcher::fingerDown(int finger, Point point, double now) {
         offer(m_fingers.back());
 }
 
-// Notes the touch that is being handled. Handlers may cause further ones.
+// While it lives, `current()` returns its touch. Handlers may cause other touches to be handled meanwhile.
 struct TouchDispatcher::Handling {
     Handling(TouchDispatcher& dispatcher, const Touch* touch)
         : touches(dispatcher), before(std::exchange(dispatcher.m_current, touch)) {}
@@ -448,7 +448,7 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
     touch->m_previous = touch->m_point;
     touch->m_speed = speedOf(*finger, now);
     deliver(number, &Node::touchEnded);
-    // A swipe is no tap. One over a wait changes nothing: the tap before it still awaits its answer.
+    // A swipe is no tap. A swipe over a spinner changes nothing: the tap before it still awaits its answer.
     const Node* const claimer = claimerOf(number);
     const bool isOnWait = claimer && takesAll(*claimer) && !hidesAll(*claimer);
     if (!touch->isNearStart() && !isOnWait)

@@ -90,7 +90,7 @@ public:
     }
 
 private:
-    // The device was turned or unfolded, or the window resized. A minimised window has size 0.
+    // Called when the device was turned or unfolded, or the window resized. A minimised window has size 0.
     void changeSize() {
         const Size now = size();
         if (now == director().frameSize() || now.width <= 0 || now.height <= 0)
@@ -149,7 +149,7 @@ private:
         m_statistics->visit(m_canvas);
     }
 
-    // Waits until a frame's length is over, in case the display doesn't.
+    // Waits until a frame's length is over, in case showing the frame hasn't waited for the display.
     void keepPace() {
         const double now = steadySeconds(), due = m_lastSwap + director().frameInterval() - 0.001;
         if (now < due)
@@ -270,7 +270,7 @@ private:
                 else if (event.window.event == SDL_WINDOWEVENT_RESTORED)
                     enterForeground();
                 else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
-                    keyboard.commit();  // the input method may drop it
+                    keyboard.commit();  // the input method may drop its text
                     touches.cancelAll();
                 } else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
                     changeSize();

@@ -21,7 +21,7 @@ inline std::tm localTime() {
 // The moment of a local calendar time. Days and hours out of range carry over: 32 January is 1 February.
 std::int64_t momentOf(std::tm local);
 
-// The moment when local clocks show `hour`, on the day of `seconds` or so many days later. Adding 24 hours
+// The moment when local clocks show `hour`, `daysLater` days after the day of `seconds`. Adding 24 hours
 // isn't the same: some days have 23 or 25.
 std::int64_t atHour(std::int64_t seconds, int hour, int daysLater = 0);
 

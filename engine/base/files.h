@@ -16,7 +16,7 @@ std::vector<std::string> assetFolders();
 void setWritablePath(std::string folder);
 std::string writablePath();
 
-// The first folder that holds a name wins. Setting the list clears the cache of found paths.
+// The folders in which files are looked up, in this order. Setting them clears the cache of found paths.
 void setSearchPaths(std::vector<std::string> folders);
 std::vector<std::string> searchPaths();
 

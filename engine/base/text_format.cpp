@@ -165,7 +165,7 @@ std::string fillText(std::string_view format, std::span<const TextValue> values)
     std::string out;
     out.reserve(format.size() + 16 * values.size());
     std::size_t next = 0;
-    bool isOne = false;  // whether the last number was 1
+    bool isOne = false;  // whether the last value was shown as "1"
     while (!format.empty()) {
         const std::size_t percent = std::min(format.find('%'), format.size());
         out += format.substr(0, percent);

@@ -8,7 +8,7 @@ import java.nio.charset.StandardCharsets;
 import java.nio.file.Path;
 import java.util.UUID;
 
-/** What the desktop has in place of a phone: a folder, a store, a browser. */
+/** What the desktop has in place of a phone: an id, a store, a browser, reports of payments. */
 public final class Device {
     private static final Path HOME = Path.of(System.getProperty("game.home", "."));
     private static final int PATIENCE = 5000;  // milliseconds

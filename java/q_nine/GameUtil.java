@@ -1,6 +1,6 @@
 package q_nine;
 
-/** What the platform may ask of the running game. */
+/** What the platform may ask and tell the running game. */
 public final class GameUtil {
     private GameUtil() {}
 

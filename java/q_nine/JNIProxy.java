@@ -265,7 +265,7 @@ public final class JNIProxy {
         enterAppBBS();
     }
 
-    // --- the native text box: the desktop types into the game's own fields, so only its text is kept
+    // --- the native text box: the desktop types into the game's own fields, so only the box's text is kept
 
     public static void showEditBox(double x, double y, String style, int color, int length) {
         setEdigBoxText("");
