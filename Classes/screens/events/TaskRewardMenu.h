@@ -1,5 +1,5 @@
-// The player's tasks in three forms: a box over any screen, the page of gifts for recharging, and the arena's
-// missions.
+// The player's tasks in three forms: a box over any screen, the page of gifts for recharging and for levels,
+// and the arena's missions.
 #pragma once
 
 #include <vector>

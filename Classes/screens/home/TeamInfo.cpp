@@ -170,7 +170,8 @@ bool TeamInfo::showTodaysGift() {
     return true;
 }
 
-// Opens the news once the list of finished tasks, which may lie over the page, is closed.
+// Opens the board of activities on the first visit, as soon as no list of finished tasks lies over the page.
+// Players of low levels don't see the board.
 void TeamInfo::showWebview() {
     startTimer("activities", {.interval = 0.1f}, [this](float) {
         if (engine::director().runningScene()->childByTag(kTaskOverlayTag))

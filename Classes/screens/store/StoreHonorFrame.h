@@ -6,7 +6,7 @@
 #include "Classes/ui/ListRow.h"
 #include "Classes/ui/PopBox.h"
 
-// The six offers side by side. A bought one stays, with the sign "sold out".
+// The six offers, in two rows of three. A bought one stays, with the sign "sold out".
 class StoreCellHonor : public ListRow {
 public:
     explicit StoreCellHonor(std::function<void(const RandStoreItem& offer)> chosen)
