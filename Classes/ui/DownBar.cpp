@@ -57,7 +57,7 @@ bool DownBar::init() {
     for (const auto& button : m_buttons)
         if (button)
             button->setTouchNumber(kButtonTouch);
-    if (m_arrow) {  // above the map button's light
+    if (m_arrow) {  // draws the arrow above the map button's light
         m_arrow->removeFromParent();
         addChild(m_arrow, kOverLight);
     }
@@ -80,7 +80,7 @@ void DownBar::onEnter() {
     showGuideArrow();
     ask(*this, e_command::getFreeFriendDraws);
     ask(*this, e_command::getFreeGemDraws);
-    timeCountDownForFreeLottery();  // shows what is known, so that the badge doesn't flicker
+    timeCountDownForFreeLottery();  // shows the state known so far, so that the badge doesn't flicker
     startTimer("free draws", {.interval = 1, .realTime = true},
                [this](float) { timeCountDownForFreeLottery(); });
 }

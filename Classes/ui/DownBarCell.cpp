@@ -77,7 +77,7 @@ void DownBarCell::enterCampWar(Node& screen) {
 void DownBarCell::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
     if (m_entersCampWar)
         openCampWar(reply);
-    else  // requested by the chat: opens nothing
+    else  // requested elsewhere: opens nothing
         g_ancient_ruins_info = std::make_unique<AncientRuinsInitCamp>(reply);
 }
 

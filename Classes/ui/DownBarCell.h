@@ -11,7 +11,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     bool touchBegan(Touch& touch) override;
-    bool isModal() const override { return true; }  // no tap on a caption reaches a button below it
+    bool isModal() const override { return true; }  // a tap on a caption reaches nothing beneath the box
     void OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) override;
 
     static bool ancientBattleOpen();

@@ -29,7 +29,7 @@ void showAnimation(Node& screen, const std::string& name, Point place);
 struct TakingIn {
     std::string swallow, flight, shine;  // names in the table of animations
     float flightAfter = 0.4f;            // seconds
-    std::function<void()> onFlight;      // the things have disappeared
+    std::function<void()> onFlight;      // called when the flight begins
     std::function<void()> onArrival;
 };
 void takeIn(Node& screen, const std::vector<Point>& from, Point to, TakingIn how);

@@ -75,7 +75,7 @@ public:
     // Returns the marked eater: `wanted` if it can eat, else the first; 0 if there is none.
     std::uint32_t show(Node& screen, const std::vector<Ref<Node>>& food, const IdList& eaters,
                        std::uint32_t wanted);
-    // Shows an eater's experience in the bar and ends a running meal. Without a scale the bar gets no new value.
+    // Shows an eater's experience in the bar and ends a running meal. Without a scale the bar isn't updated.
     void showEater(const std::optional<ExperienceScale>& scale, int experience = 0);
     // Switches "feed" on or off. `isGrown`: at the highest level; "fill" gives way to a line that says so.
     void enableFeeding(bool feeding, bool isGrown = false) const;

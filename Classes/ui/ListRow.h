@@ -12,8 +12,8 @@
 
 class ListRow : public Layer, public DesignerOwner {
 public:
-    // Callbacks by the handler's name in the layout. Without one, a button that covers the whole row only
-    // lights up: the list handles the tap.
+    // Callbacks by the handler's name in the layout. Without a callback, a button that covers the whole row
+    // only lights up: the list handles the tap.
     using Buttons = std::vector<std::pair<std::string, std::function<void(std::uint32_t id)>>>;
     explicit ListRow(std::string layoutKey, Buttons buttons = {})
         : m_layoutKey(std::move(layoutKey)), m_buttons(std::move(buttons)) {}

@@ -12,7 +12,7 @@ class LoseGuide : public ModalLayer, public DesignerOwner {
 public:
     struct Advice {
         std::string layoutKey;
-        int speaker = 0;  // a config id
+        int speaker = 0;  // config id of the card that speaks
         std::function<void()> confirm;
         std::function<void()> left, right;  // empty: no more advice on that side, its arrow is hidden
         std::size_t page = 0, pages = 1;

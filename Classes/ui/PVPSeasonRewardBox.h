@@ -20,7 +20,7 @@
 enum class RwardBoxType { pvp, league };  // decides the title
 
 struct Gained;
-// Shows what an order has brought if its answer was lost.
+// Shows what was gained by an order whose answer was lost.
 void showGained(Node& page, RwardBoxType type, const Gained& gained);
 
 class PVPSeasonRewardCell : public ListRow {

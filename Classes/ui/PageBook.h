@@ -17,12 +17,12 @@ public:
 
     std::function<Ref<Node>(int page)> make;
     std::function<void(int page)> turned;  // also called by `show`
-    // A tap on an arrow turns the page too. They blink, and are hidden if there is no page to turn to.
+    // A tap on an arrow turns the page too. The arrows blink, and are hidden if there is no page to turn to.
     void setArrows(const Arrows& arrows);
 
     // Opens the book at a page, or at the last one if it has fewer.
     void show(int pages, int page = 0);
-    void turn(int pages);                // forward or back, animated
+    void turn(int pages);                // forward, or back if negative; animated
     int page() const { return m_page; }  // counts from 0
     int pages() const { return m_pages; }
 

@@ -67,7 +67,7 @@ private:
     std::unordered_map<std::string, Selector> m_selectors;
 };
 
-// Cards whose picture is placed a little higher.
+// Whether the figure on the card is small, so that pages place it differently.
 inline bool is_small_card(int cardConfigId) {
     return static_cast<unsigned>(cardConfigId) / 10000 % 10 == 1;
 }

@@ -1,7 +1,7 @@
 // The list of what the server may refuse (`Refusals.cpp`): for each request or reply and its error code, the
 // message that the player sees and the button that helps him (gems, power, bag room, another page). Error
-// codes are numbered by reply; message 47 has one set for all requests. After a refused order, the message
-// opens when the player's current data has been fetched and the page drawn from it.
+// codes are numbered by reply; `errorNo` (message 47) has one set for all requests. After a refused order,
+// the player sees the text only when his current data has been fetched and the page drawn from it.
 #pragma once
 
 #include "Classes/core/hooks/UiHooks.h"

@@ -23,7 +23,7 @@ public:
     }
     std::function<void(int index)> touched;
 
-    // To be called when the entries have been requested: shows a spinner in their place if that takes a
+    // To be called when the entries have been requested: shows a spinner in their place if the answer takes a
     // moment.
     void await();
     // Builds the list anew; the rows slide in.

@@ -22,7 +22,7 @@ public:
     bool init() override;
     // The doors must be children of this layer.
     void setDoors(SlidingDoors::Door first, SlidingDoors::Door second);
-    void setUsualDoors();  // the halves of the window, which slide out below and above
+    void setUsualDoors();  // each covers half of the window, and slides out below or above
 
     void shut(float seconds);
     // Opens the doors after `wait` seconds. If they are still shutting, the time begins when they are shut.

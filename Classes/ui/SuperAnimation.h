@@ -12,7 +12,7 @@ class SuperAnimation : public Node {
 public:
     explicit SuperAnimation(const S_Animation& config) : m_config(config) {}
     void SetDelay(float seconds) { m_delay = seconds; }
-    // 0: removed when the animation has ended.
+    // The node is removed after so many seconds; 0: when the animation has ended.
     void SetRemoveTime(float seconds) { m_removeTime = seconds; }
     void SetFinishHandler(std::function<void()> handler) { m_finished = std::move(handler); }
     void Start();

@@ -10,7 +10,7 @@
 #include "Classes/ui/EnemyTeam.h"
 #include "Classes/ui/PopBox.h"
 
-// `players`: the whole ranking, in its order. `place`: the index of the first one to show.
+// `players`: the whole ranking, in its order. `place`: the index of the player to show first.
 void showRankedPlayer(Node& ranking, std::vector<std::uint32_t> players, std::size_t place);
 
 class TopPlayerInfoLayer : public ModalLayer, public DesignerOwner, public IEventObserver {

@@ -84,7 +84,7 @@ private:
     Weak<Node> m_page;
     std::function<void()> m_send;          // sends an order that was held back; else empty
     int m_ticket = 0;                      // id of the request; 0: waits for something else
-    std::shared_ptr<const Order> m_order;  // null: a question, not an order
+    std::shared_ptr<const Order> m_order;  // null: waits for no order
     bool m_awaitsPlayerState = false;      // the player's current data is being fetched
     int m_extraTicket = 0;                 // ticket of `Outcome::question`
     std::function<void()> m_whenUpdated;   // called when the player's current data has arrived
