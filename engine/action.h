@@ -2,7 +2,7 @@
 //
 // The first step of an action comes before the next drawing and takes no time: it reads the start values and
 // applies what has no duration (place, show, hide), but makes no calls. In a sequence, an action passes on
-// the time that it has left over. An action that is already running is copied when it is run again.
+// the time that it has left over. An action that was run before is copied when it is run again.
 #pragma once
 
 #include <functional>

@@ -245,7 +245,7 @@ private:
     std::string m_musicPath, m_nextPath;
     bool m_musicLoops = true;
     std::unordered_map<std::string, std::unique_ptr<Mix_Chunk, FreeChunk>> m_chunks;
-    std::vector<int> m_ids;  // of the effects, by mixer channel
+    std::vector<int> m_ids;  // the effects' ids, by mixer channel
     int m_lastId = 0;
     int m_filesVersion = 0;  // `filesVersion()` when the effects were read
 };

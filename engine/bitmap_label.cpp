@@ -15,7 +15,7 @@ namespace engine {
 class BitmapFont : public Object {
 public:
     struct Character {
-        Rect part;     // of the picture, in its points
+        Rect part;     // where the character lies in the picture, in points
         Point corner;  // offset from the pen and the line's top, y down
         float advance = 0;
     };
@@ -101,7 +101,7 @@ Ref<BitmapFont> findFont(std::string_view file) {
     if (const auto known = fonts->find(path); known != fonts->end())
         return known->second;
     const Ref<BitmapFont> font = readFont(path);
-    fonts->emplace(path, font);  // a damaged one too, so that its error is logged once
+    fonts->emplace(path, font);  // a damaged file too, so that its error is logged once
     if (!font)
         logError("font %s: cannot be read", file);
     return font;

@@ -76,7 +76,7 @@ private:
         Rect bounds;
         std::array<std::uint32_t, kTextureSlots> textures{};
         int used = 0;
-        int most = kTextureSlots;  // textures that it may mix
+        int most = kTextureSlots;  // textures that the call may mix
         bool tinted = false, grey = false;
         int slotFor(std::uint32_t texture) const;
         bool takes(std::uint32_t texture, bool grey, int most) const;
@@ -92,7 +92,7 @@ private:
     std::array<Call, kOpen> m_calls;  // in the order of drawing
     int m_open = 0;
     std::vector<Rect> m_clips;  // in design points
-    Rect m_visible;             // likewise: the window cut to the clips
+    Rect m_visible;             // the part of the window that the clips leave, in design points
     Rect m_window;
     Size m_pixels;
     float m_scale = 1;

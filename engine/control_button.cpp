@@ -15,7 +15,7 @@
 namespace engine {
 namespace {
 
-constexpr float kZoom = 1.08f;  // of a pressed button
+constexpr float kZoom = 1.08f;  // scale of a pressed button
 constexpr float kZoomSeconds = 0.06f;
 constexpr float kCarried = 3;       // points that a list may carry a button before the press is cancelled
 constexpr float kTitleAir = 0.05f;  // part of the width left free at each side of a title
@@ -460,7 +460,7 @@ std::vector<Rect> ControlButton::captionAreas() const {
                 return picture.contains(caption.centre());
             }))
             all.push_back(picture);
-    for (Rect& sign : all)  // including the gap below the button
+    for (Rect& sign : all)  // extends them over the gap below the button
         if (sign.top() < button.y)
             sign.height = button.y - sign.y;
     return all;

@@ -100,7 +100,7 @@ private:
     struct Look {
         Ref<Node> background;
         Ref<Label> title;
-        Color titleColor;      // its own, for when the button's tint ends
+        Color titleColor;      // the title's own, for when the button's tint ends
         bool ownText = false;  // false: shows the normal title's text
     };
     struct Listener {
@@ -132,8 +132,8 @@ private:
     Ref<Node> m_icon;
     std::vector<Listener> m_listeners;
     Size m_preferred, m_laidOut;
-    Touch* m_touch = nullptr;  // the finger on it; the dispatcher keeps it alive
-    Point m_centreAtDown;      // in the window
+    Touch* m_touch = nullptr;  // the finger on the button; the dispatcher keeps it alive
+    Point m_centreAtDown;      // the button's centre when the finger came down, in the window
     float m_zoom = 1;
     bool m_enabled = true, m_touchable = true, m_highlighted = false;
     bool m_pressed = false, m_inside = false, m_zooms = true, m_costs = false;

@@ -73,7 +73,7 @@ struct DesignerWatcher {
     // The owner binds a member that the layout doesn't have.
     virtual void lacked(std::string_view file, std::string_view member, Node& root) = 0;
 };
-void watchDesignerFiles(DesignerWatcher* watcher);  // null: none
+void watchDesignerFiles(DesignerWatcher* watcher);  // null ends the watching
 DesignerWatcher* designerWatcher();
 
 // Clears the cache of parsed files, so that changed ones are read.

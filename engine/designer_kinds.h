@@ -15,7 +15,7 @@ namespace engine::designer {
 class Attributes {
 public:
     std::map<std::string, std::string, std::less<>> values;
-    mutable std::string problem;  // set if a value is wrong
+    mutable std::string problem;  // what is wrong with a value; empty: nothing
 
     std::string text(std::string_view name) const;
     bool has(std::string_view name) const { return values.find(name) != values.end(); }

@@ -1,4 +1,4 @@
-// Asynchronous GET requests. Handlers are called on the main thread in a later frame, never inside the call.
+// Asynchronous GET requests. Handlers are called on the main thread, after `httpGet` has returned.
 #pragma once
 
 #include <functional>

@@ -149,7 +149,7 @@ float TextLabel::fitLines(std::vector<TextLine>& lines) const {
     breakAt(m_fontSize, m_text, lines);
     if (m_fit == Fit::none || m_box.width <= 0)
         return m_fontSize;
-    const auto roomAt = [&](float size) {  // in lines; a quarter of one may stick out
+    const auto roomAt = [&](float size) {  // how many lines fit; a quarter of one may stick out
         return m_box.height > 0
                    ? std::max<std::size_t>(
                          1, static_cast<std::size_t>(m_box.height / Font::lineHeight(size) + 0.25f))

@@ -85,7 +85,7 @@ private:
     mutable bool m_laidOut = false, m_coloured = false;
     Point m_lastPlace = SharpAtRest::kNowhere;
     mutable Size m_size;
-    mutable std::string m_cutText;               // shown instead, if the text had to be cut
+    mutable std::string m_cutText;               // the shown text, if an ellipsis shortens it; else empty
     mutable float m_shownSize = 0, m_scale = 0;  // `m_scale`: the window's pixels per point
     mutable std::vector<Piece> m_pieces;         // outlines first
     mutable std::size_t m_outlines = 0;          // how many of the pieces are outlines

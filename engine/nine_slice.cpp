@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 struct Part {
-    float place, length;       // in points
+    float place, length;       // in the node, in points
     float pixel, pixelLength;  // in the source picture, in points
 };
 

@@ -23,7 +23,7 @@ class TouchDispatcher;
 struct TimerPlan {
     float interval = 0;     // seconds between two calls; 1/60 s or less means every frame
     int repeats = -1;       // further calls after the first; -1 for ever
-    float delay = 0;        // instead of the first interval
+    float delay = 0;        // seconds until the first call; 0: `interval`
     bool realTime = false;  // ignores the time scale and the cap of long frames
 };
 

@@ -8,7 +8,8 @@
 namespace engine {
 
 Rect toRim(const Rect& rect, const Transform& toWindow) {
-    constexpr float kFills = 0.85f;  // of the window's height: bars may cover the rest
+    // A background covers at least this part of the window's height: bars may cover the rest.
+    constexpr float kFills = 0.85f;
     const Transform& t = toWindow;
     const Size window = director().designSize();
     if (rect.height * t.d < kFills * window.height || rect.width * t.a < window.width - 1 || t.b != 0 ||

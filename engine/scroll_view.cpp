@@ -123,7 +123,7 @@ void ScrollView::stopMotion() {
 }
 
 void ScrollView::step(float seconds) {
-    if (m_touch)  // a finger holds it
+    if (m_touch)  // a finger holds the content
         return;
     if (m_motion == Motion::slide) {
         m_slideElapsed += seconds;

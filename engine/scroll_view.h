@@ -18,7 +18,7 @@ public:
     Size viewSize() const { return m_view; }
     virtual void setViewSize(Size size);
     Node* content() const { return m_content; }
-    virtual void setScrollSize(Size size);  // of the content
+    virtual void setScrollSize(Size size);  // the content's size
     Size scrollSize() const { return m_content->contentSize(); }
     void setDirection(ScrollDirection direction) { m_direction = direction; }
     ScrollDirection direction() const { return m_direction; }
@@ -93,7 +93,7 @@ private:
     float m_page = 0;
     Touch* m_touch = nullptr;              // the dispatcher keeps it alive
     const Touch* m_secondTouch = nullptr;  // began while `m_touch` rested
-    Point m_speed;                         // of a glide, in points a second
+    Point m_speed;                         // the glide's speed, in points a second
     Point m_slideFrom, m_slideTo;
     float m_slideSeconds = 0, m_slideElapsed = 0;
     Motion m_motion = Motion::none;

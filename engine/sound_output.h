@@ -11,7 +11,7 @@ namespace engine {
 class SoundOutput {
 public:
     // Call this before sounds are stopped, paused or replaced in the middle of a wave.
-    void expectStep() { m_expected = 2; }  // a buffer may still be filled before it happens
+    void expectStep() { m_expected = 2; }  // a buffer may still be filled before the step
 
     void process(std::span<float> samples);
 

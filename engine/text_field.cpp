@@ -99,7 +99,7 @@ void TextField::compose(const std::string& text) {
 void TextField::onExit() {
     if (isAttached()) {
         if (m_delegate)
-            m_delegate->keyboardDetaches(*this);  // the returned value is ignored: the field closes anyway
+            m_delegate->keyboardDetaches(*this);  // the returned value is ignored: the keyboard closes anyway
         releaseKeyboard();
     }
     TextLabel::onExit();

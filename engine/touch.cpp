@@ -91,10 +91,10 @@ bool costsSomething(const Node* node) {
 struct TouchDispatcher::Taps {
     struct Tap {
         Point place;
-        double began, at;  // the first and the last tap of a series
+        double began, at;  // when the first and the last tap of a series came
         std::optional<SeenControl> pressed;
         double pressedAt;
-        double goneAt;            // the first frame without `pressed`
+        double goneAt;            // when the first frame without `pressed` was shown
         bool hasOrdered = false;  // `pressed` has sent an order
         Rect button{};            // where `pressed` lies, if it is a button
         // Whether `pressed` was pressed by this tap, not by an earlier one of the series.
@@ -113,7 +113,7 @@ struct TouchDispatcher::Taps {
 
     SeenControls seen;
     std::vector<Node*> inSight;  // the controls of the latest frame
-    std::uint64_t changes = 0;   // `Node::changes()` at that frame
+    std::uint64_t changes = 0;   // `Node::changes()` at the latest frame
     std::vector<Tap> latest;     // one for each place
     double pressedAt = kNever;   // the latest press, whose order may still wait for its answer
 };

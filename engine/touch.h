@@ -121,8 +121,8 @@ private:
             Point point;
         };
         Ref<Touch> touch;
-        std::vector<Ref<Node>> claimers;  // null: listens no more
-        std::vector<Place> way;           // its latest places, as the system has reported them
+        std::vector<Ref<Node>> claimers;  // null in place of one that listens no more
+        std::vector<Place> way;           // the finger's latest places, as the system has reported them
         bool isRefused = false;           // a refused tap is offered again once it is a drag
     };
     struct Taps;
@@ -145,7 +145,7 @@ private:
     Touches m_began, m_moved, m_ended;
     const std::unique_ptr<Taps> m_taps;
     bool m_ignoresTouches = false;
-    const Touch* m_current = nullptr;  // being handled
+    const Touch* m_current = nullptr;  // the touch that is being handled
 };
 
 }  // namespace engine

@@ -23,7 +23,7 @@ namespace {
 struct Keyboard {
     KeyboardUser* user = nullptr;
     std::string composed;
-    std::string committed;   // inserted before the input method has sent it: dropped when it arrives
+    std::string committed;   // text inserted before the input method has sent it: dropped when it arrives
     bool isAwaited = false;  // committed in this frame: it arrives after all keys of the frame
 
     void compose(const std::string& text) {
@@ -53,7 +53,7 @@ struct Keyboard {
 };
 Keyboard keyboard;
 
-constexpr int kMouse = 0;  // the mouse is this finger
+constexpr int kMouse = 0;  // the mouse counts as this finger
 constexpr std::chrono::milliseconds kNap{50};
 
 class SdlWindow : public Window {

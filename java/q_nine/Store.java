@@ -54,7 +54,7 @@ final class Store {
                 values.store(writer, null);
             }
             try (FileChannel written = FileChannel.open(fresh, StandardOpenOption.WRITE)) {
-                written.force(true);  // on the disk before it replaces the old file
+                written.force(true);  // the new file is on the disk before it replaces the old one
             }
             Files.move(fresh, file, StandardCopyOption.REPLACE_EXISTING, StandardCopyOption.ATOMIC_MOVE);
             exists = true;
