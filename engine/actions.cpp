@@ -200,7 +200,7 @@ private:
     float m_degrees, m_start = 0, m_last = 0;
 };
 
-// Does its work already in the first step.
+// An action without a duration: does its work in the first step, before the next drawing.
 class Instant : public Action {
 public:
     explicit Instant(std::function<void(Node&)> work) : m_work(std::move(work)) {}

@@ -10,7 +10,7 @@ public:
     virtual ~Audio() = default;
 
     // Looks for a sound device if there is none yet, which may block for a while: call it where nothing
-    // moves. Otherwise the first sound does it.
+    // moves. Otherwise the first sound looks for it.
     virtual void findDevice() = 0;
 
     virtual void playMusic(std::string_view file, bool loops = true) = 0;

@@ -29,7 +29,7 @@ public:
         const auto found = pairs.find(static_cast<std::uint64_t>(first) << 32 | second);
         return found == pairs.end() ? 0 : found->second;
     }
-    // Includes the kerning.
+    // The width of a line, with its kerning.
     float width(std::string_view text) const {
         float sum = 0;
         for (char32_t before = 0; !text.empty();) {

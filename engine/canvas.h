@@ -54,7 +54,7 @@ public:
     void drawQuad(const Texture& texture, const Quad& quad, const ShaderProgram& program, Blend blend);
     void fillRect(const Rect& rect, Color color, int opacity);
 
-    // While it is set, everything is drawn without colour and slightly dimmed.
+    // While `drawsGrey` is true, everything is drawn without colour and slightly dimmed.
     bool drawsGrey() const { return m_grey; }
     void setDrawsGrey(bool grey) { m_grey = grey; }
 

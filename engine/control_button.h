@@ -25,7 +25,7 @@ namespace engine {
 
 enum class ButtonState { normal, highlighted, disabled };
 
-// Bits, so that one handler may hear several.
+// Bits, so that one handler may hear several events.
 namespace ButtonEvent {
 inline constexpr int touchDown = 1, dragInside = 2, dragOutside = 4, dragEnter = 8, dragExit = 16,
                      upInside = 32, upOutside = 64, cancel = 128;

@@ -61,7 +61,7 @@ public:
     virtual std::uint32_t makeProgram(const std::string& fragmentSource) = 0;
     virtual void dropProgram(std::uint32_t program) = 0;
 
-    // Restores its own state after the drawing context was lost.
+    // Restores the device's own state after the drawing context was lost.
     virtual void rebuild() = 0;
     virtual bool isReal() const { return true; }
 

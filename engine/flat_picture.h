@@ -19,7 +19,7 @@ public:
     FlatPicture(const FlatPicture&) = delete;
     FlatPicture& operator=(const FlatPicture&) = delete;
 
-    // Called while their parent is being drawn.
+    // Call it while the nodes' parent is being drawn.
     void draw(Canvas& canvas, const std::vector<Node*>& nodes);
 
 private:

@@ -1,5 +1,5 @@
 // Access to the Java virtual machine that runs the game: each thread's environment, classes and texts. The
-// calls themselves belong to the game.
+// calls into Java are in the game's own code.
 #pragma once
 
 #include <jni.h>
@@ -20,7 +20,7 @@ void rememberClassLoader(JNIEnv* env, jclass known);
 // detaches it when it ends.
 JNIEnv* javaEnvironment();
 
-// Logs and clears a pending exception: the next call must not find one. False when there was none.
+// Logs and clears a pending exception: the next call into Java must not find one. False when there was none.
 bool clearException(JNIEnv* env);
 
 // A local reference. Null if there is no such class; the exception is logged and cleared.

@@ -52,7 +52,7 @@ Rect kitCaps(std::string_view file) {
     return {caps["x"].number(), caps["y"].number(), caps["capWidth"].number(), caps["capHeight"].number()};
 }
 
-// Moves a middle that lies outside of the source: it becomes the central third.
+// Cuts the middle to the source. If less than a point is left, the middle becomes the central third.
 void fitMiddle(float& from, float& length, float source) {
     const float left = std::clamp(from, 0.0f, source), right = std::clamp(from + length, left, source);
     from = right - left >= 1 ? left : source / 3;

@@ -17,7 +17,7 @@ public:
     // the picture can't be read.
     static Ref<NineSlice> fromFile(std::string_view file, const Rect& caps = {}, const Rect& source = {});
 
-    // Keeps the size that was set.
+    // Keeps the content size, if one was set.
     bool setFile(std::string_view file) override { return setFile(file, {}); }
     bool setFile(std::string_view file, const Rect& caps, const Rect& source = {});
     // False if neither `caps` nor the list tell how the picture stretches: round signs, items, heads.

@@ -69,7 +69,7 @@ public:
 protected:
     // Adds a child to the view itself instead of the content (scroll bars).
     void addToView(Node* child, int z, int tag) { Layer::addChild(child, z, tag); }
-    // Called after every change of the offset. The base calls `onScrolled`.
+    // Called after every change of the offset except by `shiftContent`. The base calls `onScrolled`.
     virtual void scrolled();
     void moveContent(Point offset);
     // Call after the content's size has changed and what was in view has moved by `shift`. Keeps it in view;

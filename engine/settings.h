@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// Stores the texts.
+// Where the settings' texts are kept.
 class SettingsStore {
 public:
     virtual ~SettingsStore() = default;

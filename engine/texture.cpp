@@ -74,7 +74,7 @@ Texture::Stored store(const Image& image) {
     return {device().makeTexture(image.width, image.height, image.pixels.data()), image.width, image.height};
 }
 
-// Reused for every picture that is read.
+// Every picture is read into this one, which keeps its memory.
 Image& readingImage() {
     static auto* image = new Image;
     return *image;

@@ -67,7 +67,7 @@ private:
     mutable bool m_usesMipmaps = false;
     bool m_lost = false;
     std::string m_source;
-    // The pixels of textures that have no file to be read again from.
+    // The pixels of a texture without a file, for a lost drawing context.
     Image m_kept;
     Coverage m_keptWhite;
 };

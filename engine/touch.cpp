@@ -99,7 +99,8 @@ struct TouchDispatcher::Taps {
         Rect button{};            // where `pressed` lies, if it is a button
         // Whether `pressed` was pressed by this tap, not by an earlier one of the series.
         bool isPress() const { return pressedAt == at; }
-        // Whether a tap there continues the series. A hasty thumb wanders over the button that has ordered.
+        // Whether a tap at `point` continues the series. A hasty thumb wanders over the button that has
+        // ordered.
         bool isAt(Point point) const {
             return isSamePlace(point, place) || (hasOrdered && button.contains(point));
         }

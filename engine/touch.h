@@ -3,7 +3,7 @@
 // Handlers (nodes that listen to touches) are asked by number, lower first. Among equal numbers the one later
 // in the tree comes first: a child before its parent, a cover before what it covers; handlers outside of the
 // running scene come last, newest first. Hidden or disabled controls, menus and lists are not asked, nor is
-// anything below a clipping node when the touch begins outside of its clip. Beside the design area only
+// anything below a clipping node when the touch begins outside of its clip. Outside of the design area only
 // handlers that fill it are asked ("tap anywhere"). A claim by a swallowing handler hides the touch from all
 // later ones, also when the handler has left meanwhile, except non-swallowing handlers that contain the
 // claimer and have the same number or are lists.

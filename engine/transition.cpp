@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-// All that shows, also above, below or beside the window.
+// The whole display in window points, with what lies around the design area.
 Rect wholeDisplay() {
     const Size window = director().designSize(),
                shown = director().frameSize() * (1 / director().pixelsPerPoint());

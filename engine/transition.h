@@ -14,7 +14,7 @@ public:
     explicit Transition(float seconds) : m_length(seconds) {}
     // Draws the leaving scene into the picture.
     void begin(Scene& leaving);
-    // False once it is over.
+    // Advances by `seconds`. False once the transition is over.
     bool step(float seconds);
     virtual void draw(Canvas& canvas) = 0;
 

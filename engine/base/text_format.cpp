@@ -149,8 +149,8 @@ void appendReal(std::string& out, const Placeholder& placeholder, double value) 
     appendInteger(out, placeholder, static_cast<long long>(value));
 }
 
-// Appends the right word of "%{gem|gems}": the first one if the last number was 1, else the second. Returns
-// the length of the placeholder, or 0 if there is none.
+// Appends the right word of "%{gem|gems}": the first one if the value before it was 1, else the second.
+// Returns the length of the placeholder, or 0 if there is none.
 std::size_t appendWord(std::string& out, std::string_view format, bool isOne) {
     const std::size_t bar = format.find('|'), end = format.find('}');
     if (!format.starts_with("%{") || bar >= end || end == std::string_view::npos)
