@@ -23,8 +23,8 @@ std::string amountOf(Thing currency, int amount);
 enum class From {
     bag,     // the player's own: `id` is that of the card or piece itself
     album,   // a kind that can be collected; its page composes heroes from fragments
-    field,   // of another team, or needed to evolve
-    reward,  // for a look only
+    field,   // of another team, needed to evolve, or won in battle
+    reward,  // a reward, or the leader of a friend or helper: for a look only
     chat,    // a link; "back" opens the chat again
 };
 // Opens the details as a page of their own. Currencies have none: nothing happens.

@@ -89,7 +89,7 @@ private:
     int m_extraTicket = 0;                 // ticket of `Outcome::question`
     std::function<void()> m_whenUpdated;   // called when the player's current data has arrived
     std::function<void()> m_failed;
-    bool m_isAnotherTry = false;  // this is the second try, over a new connection
+    bool m_isAnotherTry = false;  // a first try has failed, or lost its connection
     bool m_manuallyRemove = false;
     const double m_began;
     bool m_isDue = false;  // has waited long enough to be shown
