@@ -13,7 +13,7 @@ struct GiftCodeService {
         invalid = 4,
         tooManyToday = 5,
         notBegun = 6,
-        hadOneAlready = 7,  // of the same kind
+        hadOneAlready = 7,  // the player has used a code of the same kind
         usedUp = 12
     };
     std::string address;

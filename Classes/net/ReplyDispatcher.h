@@ -23,8 +23,8 @@ public:
     ~ReplyDispatcher();
 
     // Observers without `concerns` (the books) get every message, before any page. A page gets those for
-    // which `concerns` returns true: answers to its own questions, and what came unasked. Within each group
-    // the order is that of registration. Observers may add and remove observers, themselves included, during
+    // which its `concerns` returns true, such as the answers to its own questions. Within each group the
+    // order is that of registration. Observers may add and remove observers, themselves included, during
     // a message: a removed one gets nothing more, a new one the next message.
     using Concerns = std::function<bool()>;
     void addObserver(IEventObserver* observer, Concerns concerns = {});

@@ -43,7 +43,7 @@ public:
     e_command currentMessage() const { return m_currentMessage; }
     const Answered* answered() const { return m_answered ? &*m_answered : nullptr; }
 
-    // Call it once a frame: sends what waits, then reads and handles what has arrived. False if nothing had.
+    // Call it once a frame: sends what waits, then handles what has arrived. True if there may be more.
     bool processMsg();
     void processAll();  // until nothing more arrives, or half a second is over
 

@@ -69,7 +69,7 @@ struct MailStruct : Record<MailStruct> {
 
 enum e_ChatChannel {
     CHAT_WORLD = 1,
-    CHAT_AUREL = 2,  // of the first camp
+    CHAT_AUREL = 2,  // the chat of the camp Aurel
     CHAT_NOXEN = 3,
     CHAT_PRIVATE = 4,
     CHAT_NONE = 5,
