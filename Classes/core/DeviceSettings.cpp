@@ -16,7 +16,7 @@ void DeviceSettings::setFirstTime(bool first) {
     firstTime = first;
 }
 
-// Without a Java side (tests, pictures) everything is kept in the file.
+// Without a Java side, as in tests, everything is kept in the engine's settings file.
 std::optional<std::string> DeviceSettings::read(const std::string& key) {
     return firstTime || !engine::javaEnvironment() ? m_file->read(key) : JNIProxy::readDataFromSqlite(key);
 }

@@ -112,7 +112,7 @@ inline bool checkSwitch(const std::string&) {
     return true;
 }
 
-// A short screen between two others: shows the waiting overlay over the old picture, then opens the target.
+// Shows the waiting overlay over a picture of the screen that the player leaves, then opens `next_scene`.
 class LoadingScene : public Layer {
 public:
     static void SetNextScene(SCENE_ID id) { next_scene = id; }

@@ -24,7 +24,7 @@ Lander& g_lander = *new Lander;
 namespace {
 
 constexpr int kOverAll = 500'000;  // above any open box: the game can't continue without an answer
-constexpr int kFirstTries = 3;     // how often it tries to reconnect, once a second, before it asks
+constexpr int kFirstTries = 3;     // tries to reconnect, one a second, before the player is asked
 
 SocketClient& server() {
     return *SocketClient::GetInstance();

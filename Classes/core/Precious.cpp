@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kNever = 99;  // no limit, since an exchange names the quality that it takes
 
-// The player is asked from this quality or this level on. Plans are forged without asking.
+// The player is asked from this quality or this level on. Forging uses up plans without asking.
 constexpr struct Limits {
     UseUp use;
     int quality, level;

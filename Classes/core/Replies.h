@@ -1,6 +1,6 @@
-// Lets a page hear replies while it is on the stage: the answers to its own questions, and messages that
-// the server sends unasked. It doesn't hear answers and refusals for others, nor an answer that is
-// repeated. The books handle every message before the pages.
+// Lets a page hear replies while it is on the stage: the answers to its own questions and to those that no
+// page has asked, and messages that the server sends unasked. It hears no replies to other pages, and no
+// repeated answers. The books handle every message before the pages.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

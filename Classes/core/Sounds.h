@@ -38,8 +38,8 @@ enum Sound {
 };
 
 void playSound(int id);
-void playMusic(int id);    // looped; does nothing while other music is playing
-void changeMusic(int id);  // looped; replaces other music
+void playMusic(int id);    // looped; does nothing while any music is playing
+void changeMusic(int id);  // looped; replaces any other music
 void playJingle(int id);   // replaces the music; looped only if the table says so
 inline void playClick() {
     playSound(kClickSound);

@@ -12,7 +12,7 @@ std::span<IEventObserver* const> books() {
 }
 
 void openBooks() {
-    SocketClient::GetInstance()->addObserver(&g_lander);  // a new connection has no observers yet
+    SocketClient::GetInstance()->addObserver(&g_lander);  // not there yet if the `SocketClient` is new
     for (IEventObserver* const book : books())
         SocketClient::GetInstance()->addObserver(book);
     bookNews();
@@ -23,7 +23,8 @@ void refuse(std::int64_t code) {
     const Answered* const answered = server.answered();
     if (!answered)  // a repeated reply: it has been handled
         return;
-    if (!answered->isRefused || answered->question.isOrder)  // a question alone changes nothing
+    // A refused request that isn't an order has changed nothing.
+    if (!answered->isRefused || answered->question.isOrder)
         g_lander.fetchPlayerState();
     uiHooks().refused({answered->question.command, server.currentMessage(), code});
 }

@@ -20,8 +20,8 @@ namespace {
 
 class PlayerBook : public IEventObserver {
 public:
-    // Fetches the player's state if an order's answer arrives after that of a later order, since it may be
-    // out of date.
+    // Fetches the player's state if an order's answer arrives after that of a later request, since it may
+    // be out of date.
     void afterMessage(e_command) override {
         const Answered* const answered = SocketClient::GetInstance()->answered();
         if (answered && answered->question.isOrder && answered->question.isOvertaken)
@@ -33,7 +33,7 @@ public:
             if (card.id != 0)  // an empty record
                 my_card_data_manager.AddByID(card.id, card);
     }
-    // Message 47 refuses any request. Requests without an asker belong to the login, which shows refusals
+    // Message 47 refuses any request. The login sends its requests without an asker, and shows refusals
     // itself.
     void OnQuestErrorCallback(ErrorNo& reply) override {
         const Answered* const answered = SocketClient::GetInstance()->answered();

@@ -72,7 +72,7 @@ struct EquipSwallowState {
     enum Type { strengthen, compose } type = strengthen;
     S_ComposeEquipUnit composeInfo;    // the recipe's requirement
     std::set<std::uint32_t> selected;  // kept while a piece's details are shown
-    bool isConfirmed = false;          // the player has tapped "OK"
+    bool isConfirmed = false;          // `selected` replaces the choice of the asking page
 
     // Returns the confirmed choice, which may be empty, once and only to the page that asked for it;
     // otherwise nothing.

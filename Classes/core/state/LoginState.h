@@ -14,7 +14,7 @@ struct LoginState {
     std::string serverName;
     std::string statusName;
     engine::Color statusColor = colours::good;
-    bool m_enterBackGround = false;  // the game was in the background: the next login reconnects first
+    bool m_enterBackGround = false;  // the game was in the background: the title reconnects first
     bool gotServerList = false;      // the list service has answered
     bool noticeShown = false;        // the notice board on the title has been shown; once a run
     bool activitiesShown = false;    // the board of activities on the home page has been shown; once a run

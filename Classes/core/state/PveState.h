@@ -26,7 +26,7 @@ struct PveState {
     std::array<unsigned, 2> mapPages{};      // the page that the map of each type shows
     int selectMapId = 0, selectFieldId = 0;  // last chosen on the map
     int battleType = kNormalStages;          // the kind that the list of stages shows
-    int plotDialogueId = 0;                  // the battle that has a story before and after it
+    int plotDialogueId = 0;                  // a battle not won yet: its story is told before and after it
 
     // --- progress
     std::set<int> finishedBattles;

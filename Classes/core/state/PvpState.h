@@ -15,12 +15,12 @@ struct PvpState {
     struct {
         int gold = 0, gems = 0;
     } beforeAward;  // what the player had before the last season's reward
-    // The opponent found last, and until when he can be attacked; 0: the page searches at once.
+    // The opponent found last, and until when he can be attacked; 0: there is none yet.
     AckPVPMatch rival;
     std::int64_t rivalUntil = 0;
     // A later search was cancelled: this opponent can't be attacked any more.
     bool isRivalGone = false;
-    // The last search was cancelled: the next one, if it costs gold, waits for the player's tap.
+    // The last search was cancelled or refused: the next one, if it costs gold, waits for the player's tap.
     bool isSearchOff = false;
     // The attack to be avenged.
     int revengeAttackId = 0;
