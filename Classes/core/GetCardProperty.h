@@ -11,7 +11,7 @@ struct GetCardProperty : SingleInstance<GetCardProperty> {
     static double getCardFighting(const CardData* card);
     static int getEquipmentFighting(int equipId);     // 0 if the player doesn't own it
     static int getTeamFighting(const OneTeam* team);  // with its equipment; 0 without a team
-    static int getPlayerFighting();                   // of the current team
+    static int getPlayerFighting();                   // the fighting power of the current team
 
     static int getCardLevel(const CardData* card, const S_CardConfig* config);
     static int getCardStrength(const S_CardConfig* config, int level, int star);

@@ -1,5 +1,5 @@
 // Payments with real money. The server reports a payment's end unasked. That message may get lost while the
-// platform's window is open, so each login checks the payment too. Its success is shown once.
+// platform's window is open, so each login checks the payment too. Success is shown once.
 #pragma once
 
 void beginPayment();  // when the platform's window opens
