@@ -6,6 +6,7 @@
 #include "engine/base/text_format.h"
 #include "share/include/Numbers.h"
 
+// The server puts the last kill of the attacker's best card at the end.
 int mostKills(const BattleProgress& record) {
     return record.kill_record.empty() ? 0 : record.kill_record.back().killer_record;
 }

@@ -97,7 +97,7 @@ void ChooseServerLayer::cellTouched(TableView&, TableCell& cell, bool outOfView)
     playClick();
     const S_ServerConfig& server = m_servers[static_cast<std::size_t>(cell.index())];
     CoverScene::setServer(server);
-    g_lander.waitLonger(0);  // resets the time to wait for answers: the server before may have been slower
+    g_lander.waitLonger(0);  // resets the time to wait for answers: the previous server may have been slower
     settings().setInteger("Default_Server_Idx", cell.index());
     settings().setInteger("Cur_Selected_Server_Id", server.id);
     settings().flush();

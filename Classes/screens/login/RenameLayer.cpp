@@ -69,7 +69,8 @@ void RenameLayer::nextStepCallback() {
         return name != before && g_my_player_info.name == name;
     };
     const auto refresh = [this, isRenamed] {
-        if (isRenamed() || (m_type == RENAME_FREE && !g_canChangeName))  // used on another device
+        // The free change may have been used on another device.
+        if (isRenamed() || (m_type == RENAME_FREE && !g_canChangeName))
             finish();
     };
     if (m_type == RENAME_FREE)

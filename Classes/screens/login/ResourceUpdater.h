@@ -4,7 +4,7 @@
 // one: hard links to the old files, the package's files over them, and the version last. Finally the two
 // folders swap names, in one step where the file system can do it. So whenever the game is killed, the next
 // start finds either the old or the new resources, never a mixture. The download is kept until it is
-// installed, found damaged, or no longer offered.
+// installed, found damaged, or no longer offered; a partial one is deleted when the disk is full.
 #pragma once
 
 #include <atomic>

@@ -19,7 +19,7 @@ private:
     void countDownAncientStart();
     void enterWithoutBoxes();
     void join();
-    bool refuseIfClosed() const;  // if joining is closed, also shows a toast
+    bool refuseIfClosed() const;  // shows a toast if joining is closed
     std::int64_t secondsLeft() const;
 
     Ref<Q9CCB> m_ccb;

@@ -21,8 +21,7 @@ constexpr const char* kSides[] = {"self", "enemy"};  // the layout's names for A
 constexpr const char* kTowers[] = {"war_tower_aurel.png", "war_tower_noxen.png"};
 constexpr const char* kRuins[] = {"war_ruin_aurel.png", "war_ruin_noxen.png"};
 constexpr int kLaneCount = 3;
-constexpr const char* kAttacks[] = {"%s_tower_btn",
-                                    "%s_tower_sign"};  // the sign above a tower is a button too
+constexpr const char* kAttacks[] = {"%s_tower_btn", "%s_tower_sign"};  // a tower's sign is a button too
 
 int lifeAt(const std::vector<std::int32_t>& lives, int lane) {
     return static_cast<std::size_t>(lane) < lives.size() ? lives[static_cast<std::size_t>(lane)] : 0;

@@ -35,7 +35,7 @@ private:
     std::array<Place, 3> m_places;
     std::size_t& m_selected = stay<std::size_t, FirendDemandMenu>();
     bool m_areKnown = false;  // the server has sent the current wishes
-    int m_chosen = 0;         // a gift chosen before they are known; 0: none
+    int m_chosen = 0;         // a gift chosen before the wishes are known; 0: none
     std::vector<int> m_gifts;
     Ref<PagedList> m_list;
     Ref<Sprite> m_highlight;
