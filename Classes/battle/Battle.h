@@ -42,7 +42,7 @@ extern int g_battle_mode;           // between waves: 0 revives the fallen, 1 on
 void setBattleFormation(const OneTeam& team);
 
 // --- requests. The screen is covered until the answer comes. `ifAnswerLost`: what the player is told if the
-// answer was lost but the battle was fought. `refresh`: draws the page again after a refusal.
+// answer was lost but the battle was fought. `refresh`: redraws the page after a refusal or lost answer.
 Ref<WaitProgress> BeginBattle(Node& screen, std::uint32_t battleId, std::uint32_t wave, Outcome ifAnswerLost,
                               std::function<void()> refresh = {});
 StartBattle stageBattle(std::uint32_t battleId, std::uint32_t wave);  // the request of `BeginBattle`

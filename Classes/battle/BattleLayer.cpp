@@ -280,7 +280,8 @@ void BattleLayer::showKillRecord(const KillRecord& kill) {
     m_killCount->stopAllActions();
     const bool isOne = kill.killer_record == 1;
     m_kill->setText(isOne ? "KILL" : "KILLS");
-    m_kill->setPosition(m_killHome + Point{isOne ? 0.0f : 10.0f, 0});  // both words begin at the same place
+    // "KILL" and "KILLS" begin at the same place.
+    m_kill->setPosition(m_killHome + Point{isOne ? 0.0f : 10.0f, 0});
     showKillDisplay(true);
 
     m_killCount->setText(formatText("%d", kill.killer_record));

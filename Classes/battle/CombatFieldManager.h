@@ -14,7 +14,7 @@
 // One slot: 0 to 2 are the front row, 6 to 8 the back row.
 struct COMBAT_FIELD {
     int index = 0;
-    int z = 0;  // drawing order of the card on it
+    int z = 0;  // drawing order of the card in the slot
     Point position;
     Point bossPosition;
     Ref<Sprite> sprite;

@@ -19,7 +19,7 @@ namespace {
 
 constexpr Color kRed{255, 0, 0}, kWhite{255, 255, 255};
 constexpr int kLowestQuality = 3, kMostPieces = 12;
-const Rect kBetweenBars{0, 52, 640, 1034};  // from the middle of the lower bar to that of the upper one
+const Rect kBetweenBars{0, 52, 640, 1034};  // from the middle of the lower bar to the middle of the upper one
 using enum LifeChange::Status;
 
 // Moves by `way`, with a bounce at the start and at the end.
@@ -183,7 +183,7 @@ float HeroCard::setLifeStatus(unsigned status, bool isOwnCard) {
         return 0;
     if (m_lifeStatus == down && status == alive) {
         showOtherTip(LocalizedText("ReviveCard"));
-        const int life = m_currentLife;  // set by the record; `reviveCard` fills it up
+        const int life = m_currentLife;  // the life from the record; `reviveCard` sets the full life
         reviveCard();
         if (life > 0)
             modifLifeBar(life);
@@ -217,7 +217,7 @@ void HeroCard::deadAnimate(bool isOwnCard, bool final) {
     if (Node* const figure = m_superCard->GetFigure()) {
         figure->stopAllActions();
         figure->setOpacity(255);
-        figure->setColor(kWhite);  // it may still be red from the last hit
+        figure->setColor(kWhite);  // the figure may still be red from the last hit
         setFigure(designerFileOf("shizijia_png"));
     }
 }

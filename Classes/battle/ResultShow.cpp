@@ -38,7 +38,7 @@ void ResultShow::open(Node& screen, bool isWon) {
             art->setVisible(shows);
     if (const auto rays = create_sprite(isWon ? "shengliguangmang_png" : "shibaiguangmang_png")) {
         rays->setPosition(320, 600);
-        rays->setScale(0);  // they open when the title has landed
+        rays->setScale(0);  // the rays open when the title has landed
         rays->runAction(sequence({delay(kLanding), easeOut(scaleTo(0.5f, 1), 3)}));
         rays->runAction(forever(rotateBy(1, 45)));
         screen.addChild(rays, -1);

@@ -120,7 +120,7 @@ void BabelTowerMainLayer::refreshTower() {
 }
 
 void BabelTowerMainLayer::paintTower() {
-    if (m_isIdle)  // else the leader is moving
+    if (m_isIdle)  // the leader stands still
         m_stair->show(getBabelTowerNowFloor());
 }
 
@@ -166,7 +166,7 @@ void BabelTowerMainLayer::reset(int price) {
 void BabelTowerMainLayer::OnResetBabelTowerCallBack(ResponseDeadModeInfo& reply) {
     if (reply.result == 0)
         return;
-    const int autoVipLevel = m_info.autoVipLevel;  // this reply doesn't contain it
+    const int autoVipLevel = m_info.autoVipLevel;  // the reply to a reset doesn't contain this level
     showResets(reply);
     m_info.autoVipLevel = autoVipLevel;
     m_box->setVisible(false);

@@ -17,7 +17,7 @@ namespace {
 constexpr int kTop = TowerState::kFloors;
 constexpr float kStep = 122, kRowHeight = 488;  // heights of a floor and of a row of four
 constexpr Point kPlace{0, -320}, kFoot{0, 210};
-constexpr int kLastScrolled = 98;  // above it the tower stands still and the leader moves up
+constexpr int kLastScrolled = 98;  // above this floor the tower stands still and the leader moves up
 constexpr float kHopHeight = 50, kFadeSeconds = 1;
 constexpr int kRowTag = 1, kFireworks = 2;
 constexpr Color kBeaten{64, 64, 64};

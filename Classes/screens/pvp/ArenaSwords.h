@@ -25,7 +25,7 @@ public:
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override;
 
 private:
-    // Returns the callback that updates the arena's numbers if the answer to a purchase is lost.
+    // Returns the callback that updates the arena's numbers if a purchase was refused or its answer lost.
     std::function<void()> afterPurchase();
 
     Ref<Label> m_count, m_shieldTime;

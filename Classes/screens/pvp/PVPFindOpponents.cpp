@@ -62,7 +62,7 @@ bool PVPFindOpponentsLayer::init() {
     addChild(m_swords);
     addCardButtons();
     if (m_tasks) {
-        m_finishedTasks->setPosition(56, 50);  // beside the chat button
+        m_finishedTasks->setPosition(56, 50);
         m_tasks->addChild(m_finishedTasks, 100);
     }
     m_doors = create<SearchDoors>([this] { cancelButtonCallback(); });

@@ -62,7 +62,8 @@ bool ChatChannel::isTouched() const {
 }
 
 void ChatChannel::update(float) {
-    if (m_menu && !isVisibleWithAncestors())  // a menu in another channel may choose another player
+    // In a hidden channel an open menu would act on the player whose name was tapped last, in any channel.
+    if (m_menu && !isVisibleWithAncestors())
         m_menu->hide();
     if (m_scrollsLater && !isTouched()) {
         m_scrollsLater = false;
