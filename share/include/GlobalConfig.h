@@ -27,7 +27,7 @@ public:
 
     // The tokens that the n-th reset of a stage's fights costs; -1 if the table has no price for it.
     int GetResetBattleToken(int battleType, int resetNumber) const;
-    // What a reset of the tower costs, by the number of earlier resets; -1 beyond the list.
+    // Gems for each floor won that a paid reset of the tower costs, by its index; -1 beyond the list.
     int getDeadModeResetExpend(int index) const;
     int getDeadModeNeedLevel() const { return FindByKeyAsInt("auto_deadmode_needlevel"); }
 

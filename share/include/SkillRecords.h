@@ -55,7 +55,7 @@ enum e_BuffId {
     BUFF_CRACK = 8,       // less defence
     BUFF_SLOW = 9,        // acts later, and has fewer double strikes
     BUFF_BLIND = 10,      // misses more
-    BUFF_CURSE = 11,      // heals less
+    BUFF_CURSE = 11,      // regains less life
     BUFF_HEX = 12,        // less defence against magic
     BUFF_FROG = 13,       // a frog: no turn
     BUFF_MIGHT = 101,     // more plain attack
