@@ -1,4 +1,4 @@
-// Calls the function that answers a request. Before it, does what a new day requires.
+// Calls the function that answers a request, and does what a new day requires.
 #include "localserver/Answers.h"
 
 #include <algorithm>

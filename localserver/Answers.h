@@ -72,7 +72,7 @@ public:
     // Calls `reaction` after the request has been answered, with the replies in the session. Tasks use it to
     // count what happens in other features.
     void after(e_command request, Answer reaction) { m_reactions.emplace(request, std::move(reaction)); }
-    // Calls `begin` before a player's first request after midnight is answered, whatever the request is.
+    // Calls `begin` at a player's first request of a day: before its answer, or after it for a login.
     void eachDay(NewDay begin) { m_newDays.push_back(std::move(begin)); }
     void give(World& world, Session& session, const Message& request) const;
 

@@ -1,4 +1,4 @@
-// Plays the league's rounds when they are due.
+// Begins the league's seasons, plays their rounds when they are due, and gives the awards.
 #include "localserver/League.h"
 
 #include <algorithm>

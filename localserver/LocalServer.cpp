@@ -1,4 +1,4 @@
-// The thread that serves the game connections.
+// The threads that serve the game connections and save the world.
 #include "localserver/LocalServer.h"
 
 #include <netinet/in.h>

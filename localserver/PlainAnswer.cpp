@@ -59,7 +59,7 @@ R plainReply(const Player& player, const Message& message) {
         reply.equipId = named.equipId;
     if constexpr (requires { reply.skillId; })
         reply.skillId = named.skillId;
-    // In all other replies a result of 0 means success.
+    // A result of 0 means success in all replies but these two.
     if constexpr (std::is_same_v<R, AckEquipEvolve>)
         reply.result = 5;
     if constexpr (std::is_same_v<R, AckLBSList>)

@@ -143,7 +143,7 @@ struct World {
     // Forms both teams of the strongest cards. `leaderCardId`: this card leads them; 0: the strongest does.
     static void formTeam(Player& player, std::uint32_t leaderCardId = 0);
 
-    // --- giving; ids that the tables don't have are ignored
+    // --- giving; cards and equipment that the tables don't have are left out
     CardData* giveCard(Player& player, int configId, int level = 1, int star = 1);
     EquipData* giveEquip(Player& player, int configId, int exp = 0);
     Gains give(Player& player, const std::vector<MailAccessoryCell>& things);
@@ -187,7 +187,7 @@ int today();
 void refreshPower(Player& player);
 // The part of the profile that battles and gifts change.
 PlayerBasicAttributesUpdate attributesOf(const Player& player);
-// Fills the fields that many replies have in common, as far as this one has them: balances and new things.
+// Fills the fields that many replies have in common, as far as `reply` has them: balances and new things.
 void fillIn(auto& reply, const Player& player, const Gains& gains = {}) {
     const auto set = [](auto& field, auto value) {
         field = static_cast<std::decay_t<decltype(field)>>(value);

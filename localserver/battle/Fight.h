@@ -1,4 +1,4 @@
-// Computes a whole battle from two teams: the same teams and the same seed always give the same record.
+// Computes a battle between two teams: the same teams and the same seed always give the same record.
 #pragma once
 
 #include <vector>
