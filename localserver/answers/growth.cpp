@@ -189,7 +189,7 @@ void transform(World&, Session& session, const Message& message) {
     CardData *first = findCard(player, request.hero1.id), *second = findCard(player, request.hero2.id);
     AckTranslateCardAttr reply{.result = 1};
     if (first != second && canTrade(first) && canTrade(second)) {
-        const int price = compute_transform_cost(*first, *second);  // -1: the table has no price for these cards
+        const int price = compute_transform_cost(*first, *second);  // -1: no price for these cards
         if (price >= 0 && take(player, {.gems = price}) == Lack::nothing) {
             tradeGrowth(*first, *second);
             reply = {.result = 0, .hero1 = *first, .hero2 = *second};
