@@ -1,6 +1,6 @@
 // The levels, experience, stars and prices of hero cards. The server computes with the same functions, so
 // every rounding step matters. Qualities, stars and levels come from the server: a value outside the rules is
-// reported, and the nearest valid one is used instead.
+// reported, and gives a harmless result such as 0 or 1.
 #pragma once
 
 #include <vector>

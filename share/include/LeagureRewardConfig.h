@@ -28,7 +28,7 @@ public:
 
     // Used by the server: the hour of each round from 0 to 6.
     bool LoadLeagureTime(const std::string& path);
-    int GetLeagureTimeByRound(int round) const;  // in seconds; 0 without a row
+    int GetLeagureTimeByRound(int round) const;  // seconds after the season's beginning; 0 without a row
 
 private:
     std::map<int, S_LeagureReward> m_rewards;

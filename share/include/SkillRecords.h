@@ -14,7 +14,7 @@ struct S_BattleGrid {
 
 inline constexpr S_BattleGrid InvalidBattleGrid;
 
-// How a skill finds its targets among the foes; a skill with an area or a shape starts at the nearest one.
+// How a skill finds its targets among the foes. One with an area or a shape hits the foes on those cells.
 enum e_SkillTarget {
     TARGET_NONE = 0,
     TARGET_NEAREST = 1,

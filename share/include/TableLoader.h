@@ -44,7 +44,7 @@ public:
     // The first child element of that name, which is required.
     void child(const char* name, const std::function<void(const XmlRow&)>& visit) const;
 
-    // Reports a value that breaks a rule, with file and line. The row is used all the same.
+    // Reports a value that breaks a rule, with file and line. The load goes on.
     bool check(bool holds, std::string_view rule) const;
     // Reports a value that the table can't be used with, and makes the load fail.
     void reject(std::string_view reason) const;
