@@ -1,4 +1,4 @@
-// The login, rewards, formations, lists of gear and the order of tasks.
+// The login, task rewards, formations, the order of cards, gear and tasks, and the line breaks of texts.
 #include <gmock/gmock.h>
 
 #include "Classes/core/CardLists.h"
@@ -61,7 +61,8 @@ TEST_F(HelpersTest, TheLoginSendsItsRequestsInOrder) {
         bool loggedIn;
     };
     using enum e_command;
-    // After a successful login the whole state is requested; these cases list only the first requests.
+    // After a successful login the whole state is requested: `sent` lists all requests only in the case that
+    // isn't watched, otherwise the first two.
     const Case cases[] = {
         {{0}, true, "", {getShieldTime, getCards}, true},
         {{0},

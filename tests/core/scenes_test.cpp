@@ -1,4 +1,4 @@
-// Changes of the screen: locked screens, "back", stories and transitions; and helpers for files and texts.
+// Changes of the screen: locked screens, "back", stories, transitions; and helpers for files, texts and days.
 #include <filesystem>
 
 #include "Classes/core/FileHelpers.h"
@@ -95,7 +95,7 @@ TEST_F(ScenesTest, ScreensOpenWhenTheyMay) {
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_HOME);
 }
 
-// Every way of three steps, with a choice made on each page. Some ways lead to the same page twice.
+// Tries all ways of three steps between four pages, with a choice made on each. Some ways visit a page twice.
 TEST_F(ScenesTest, BackLeadsTheSameWayInReverse) {
     constexpr SCENE_ID kPages[] = {SCENE_MY_CARDS, SCENE_CARD_INFO, SCENE_DECOMPOSE, SCENE_VIP};
     constexpr SCENE_ID kStart[] = {SCENE_HOME, SCENE_STORE}, kStory[] = {SCENE_STORY};

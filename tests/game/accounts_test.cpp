@@ -27,7 +27,7 @@ protected:
             quiet = sight::find<WaitProgress>() ? 0 : quiet + 1;
         }
     }
-    // Opens every page and returns all its texts, except times.
+    // Opens all pages with the common frame, except the search, and returns their texts without times.
     std::string lookEverywhere() {
         std::string texts;
         for (const SceneRow& row : sceneTable()) {
@@ -102,7 +102,7 @@ TEST_F(AccountsTest, ALostConnectionBringsBackTheSamePlayer) {
     frame();
     EXPECT_EQ(g_my_player_info.playerId, player);
 
-    // The server doesn't know the account any more, and wants the device's.
+    // The server doesn't know the account any more, and asks for a login with the device's own.
     server.answer(e_command::login, e_command::loginResult,
                   LoginResult{.result = LoginResult::useDeviceAccount});
     server.hangUp();

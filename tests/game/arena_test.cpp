@@ -56,7 +56,7 @@ protected:
         ASSERT_TRUE(until([] { return pvpState().rivalUntil != 0; }));
         play(150);
     }
-    // Starts the battle on the formation page and goes on to the page after it.
+    // Starts the battle on the formation page, and goes on to the second page of its result.
     void fightOn() {
         ASSERT_TRUE(untilScene(SCENE_FORMATION));
         frame();
@@ -277,7 +277,7 @@ TEST_F(ArenaTest, SwordsHaveTheirFirstPriceAgainOnANewDay) {
     findRival();
     engine::advanceClock(86'400);
     play(100);
-    me(*server.world()).items[kSword] = 9;  // a fight has cost one
+    me(*server.world()).items[kSword] = 9;  // a fight has cost one sword
     my_item_data_manager.AddByID(kSword, {.itemId = kSword, .count = 9});
     const int gems = g_my_player_info.gems;
     fingers::tap(kMoreSwords);

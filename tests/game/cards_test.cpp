@@ -15,7 +15,7 @@ constexpr engine::Point kBackAbove{52, 1086}, kBack{52, 950};
 class CardsTest : public GameTest {
 protected:
     static SCENE_ID scene() { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(); }
-    static void wait(int frames = 60) {  // rows slide in
+    static void wait(int frames = 60) {  // long enough for rows to slide in
         for (int i = 0; i < frames; ++i)
             frame();
     }
@@ -146,7 +146,7 @@ TEST_F(CardsTest, ASkillUpWhoseAnswerIsLostIsPaidOnce) {
     EXPECT_EQ(g_my_player_info.gems, gems);
     EXPECT_EQ(button("Improve"), nullptr);
 
-    server.befall(Mishap::unheard, e_command::skillUp);  // sent after the purchase
+    server.befall(Mishap::unheard, e_command::skillUp);  // this request follows the purchase
     tap("Buy the rest");
     tap(LocalizedText("skill_level_up"));
     ASSERT_TRUE(until([] { return button("Improve") != nullptr; }));

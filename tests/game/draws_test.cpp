@@ -63,7 +63,7 @@ TEST_F(DrawsTest, AFreeHeroThenTenForFriendPoints) {
     EXPECT_EQ(my_card_data_manager.size(), 12u);
 
     sentDraws();
-    fingers::tap(kTenMore);  // too poor
+    fingers::tap(kTenMore);  // too few friend points
     confirm("lottery_friend_point_is_not_enough");
     EXPECT_EQ(sentDraws(), 0);
     const auto heroes = drawn();
@@ -103,7 +103,7 @@ TEST_F(DrawsTest, TenHeroesForGemsBringAStamp) {
     EXPECT_EQ(my_card_data_manager.size(), cards);
 }
 
-// A guest joins the player, and for gems others come.
+// The hero drawn is one of the guests. For gems, the tavern gets other guests at once.
 TEST_F(DrawsTest, ADrawInTheTavernBringsOneOfItsGuests) {
     comeHomeWith({.level = 40, .gems = 350, .cards = {{153048, 30}}, .teamSize = 1});
     open(SCENE_PUB_ACTIVITY);
@@ -128,7 +128,7 @@ TEST_F(DrawsTest, ADrawInTheTavernBringsOneOfItsGuests) {
     server.settle();
     frame();
     EXPECT_EQ(g_my_player_info.gems, left);
-    tap("Draw one");  // too poor now
+    tap("Draw one");  // too few gems now
     EXPECT_TRUE(until([] { return sees(LocalizedText("lottery_token_is_not_enough")); }));
 }
 

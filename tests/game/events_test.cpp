@@ -1,4 +1,4 @@
-// The events' rewards: for gems bought and spent, for a visit at the right time, for an invitation.
+// The events' pages: gems bought and spent, the hot spring, missed power, month card, invitations, rockets.
 #include "localserver/Events.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/StoreState.h"
@@ -62,7 +62,7 @@ TEST_F(EventsTest, AFirstRechargeGivesAHeroAndItsTiersReward) {
     ASSERT_TRUE(untilScene(SCENE_RECHARGE));
     for (int i = 0; i < 60; ++i)
         frame();
-    fingers::tap(engine::Point{250, 473});  // 60 gems
+    fingers::tap(engine::Point{250, 473});  // buys 60 gems
     confirm("PurchaseSuccess");
 
     open(EVENT_FIRST_RECHARGE);
@@ -106,10 +106,10 @@ TEST_F(EventsTest, ATapOnAPictureTakesNothingAndShowsGear) {
     me().own.of<SpentGems>().count = 600;
     open(EVENT_REBATE);
     sent(e_command::claimRebate);
-    fingers::tap(engine::Point{382, 428});  // the first tier's ink
+    fingers::tap(engine::Point{382, 428});  // the picture of the ink in the first tier
     frame();
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_ACTIVITIES);
-    fingers::tap(engine::Point{260, 178});  // the second one's staff
+    fingers::tap(engine::Point{260, 178});  // the picture of the staff in the second tier
     ASSERT_TRUE(untilScene(SCENE_EQUIP_DETAIL));
     EXPECT_EQ(sent(e_command::claimRebate), 0);
     EXPECT_EQ(g_my_player_info.gold, 0);
@@ -124,7 +124,7 @@ TEST_F(EventsTest, MissedPowerComesBackForGems) {
     EXPECT_EQ(g_my_player_info.gems, 5);
     EXPECT_TRUE(until([] { return activityState().g_consumeRecord.consumeTotal == 20; }));
     sent(e_command::buyOfflinePower);
-    tap("Take power");  // there is none left
+    tap("Take power");  // no missed power is left
     confirm("acticity_offline_power_fail");
     EXPECT_EQ(sent(e_command::buyOfflinePower), 0);
 }
@@ -186,7 +186,7 @@ TEST_F(EventsTest, AMonthCardIsBoughtOnItsPage) {
     ASSERT_TRUE(until([] { return g_monthBuyLastDay == 30; }));
     EXPECT_TRUE(until([] { return sees("Days left: 29"); }));
     EXPECT_EQ(button("Buy for $4.99"), nullptr);
-    EXPECT_EQ(g_my_player_info.gems, 310);  // one card
+    EXPECT_EQ(g_my_player_info.gems, 310);  // the gems of one month card only
     EXPECT_TRUE(until([] { return rechargeState().g_firstRechargeRecord->firstRechargeDone; }))
         << "the first recharge's page knows it too";
 }

@@ -16,7 +16,7 @@ constexpr engine::Point kFrontLeft{213, 756}, kBackMiddle{320, 442}, kFight{320,
 
 class FormationTest : public GameTest {
 protected:
-    // Two members, at the front left and the front right.
+    // Opens the formation page with two members, at the front left and the front right.
     void openFormation(int gold = 0) {
         comeHomeWith({.gold = gold, .cards = {{131014, 50, 3}, {121033, 50, 3}}, .teamSize = 2});
         g_selected_battle_id = kStage;

@@ -141,7 +141,7 @@ TEST_F(FriendsTest, AGiftWhoseAnswerIsLostIsGivenOnce) {
     EXPECT_TRUE(until([] { return g_giveAndRecivePowerInfo.giveCount == 9; }));
 }
 
-// Taking power covers nothing, so the player may be on another page when the answers come.
+// No wait cover appears while power is taken, so the player may be on another page when the answers come.
 TEST_F(FriendsTest, PowerCountsThoughThePageWasLeft) {
     comeHome();
     meetBea();

@@ -64,7 +64,7 @@ TEST_F(DressTest, ASwordMakesTheTeamStronger) {
     comeHome();
     EXPECT_EQ(GetCardProperty::getPlayerFighting(), armed);
     openTeam();
-    pick(kFirstSlot, 0, 100);  // takes it off: a tap on the picture of the worn piece
+    pick(kFirstSlot, 0, 100);  // a tap on the picture of the worn sword takes it off
     ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));
     goHome();
     EXPECT_EQ(GetCardProperty::getPlayerFighting(), bare);
@@ -147,7 +147,7 @@ TEST_F(DressTest, ASwordsSkillIsRaised) {
     ASSERT_TRUE(until([&] { return sword().skills[0].skillLevel == 2; }));
     EXPECT_EQ(g_my_player_info.gems, 2000 - price);
     EXPECT_EQ(g_my_player_info.gold, 1500 - upgrade.gold);
-    wait(90);  // the materials fly
+    wait(90);  // until the flying materials have arrived
 
     ASSERT_LT(g_my_player_info.gold, upgradeOf(sword(), skill).gold);
     tap("Buy the rest");

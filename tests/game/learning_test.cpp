@@ -74,7 +74,7 @@ TEST_F(LearningTest, ASkillIsRaisedWithBoughtMaterials) {
     EXPECT_EQ(g_my_player_info.gems, 2000 - price);
     EXPECT_EQ(g_my_player_info.gold, 100'000 - upgrade.gold);
     EXPECT_TRUE(until([] { return sees("3"); }));
-    wait(90);  // the materials fly
+    wait(90);  // until the flying materials have arrived
 
     {
         const auto world = server.world();

@@ -1,5 +1,5 @@
-// While a box waits for the answer to its question, the player changes what it is about on another device. He
-// must be asked again before he pays or gives more than the box says.
+// While a box asks the player about a price or a sale, he changes what it is about on another device. He must
+// be asked again before he pays or gives more than the box says.
 #include "Classes/core/Lander.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/PvpState.h"
@@ -20,7 +20,7 @@ constexpr int kSword = 125, kGems = 5000, kLevel = 60;
 struct Offer {
     const char* name;
     SCENE_ID page;
-    std::function<void()> open;  // the box
+    std::function<void()> open;  // opens the box
     const char* yes;             // the key of the button that pays
     std::function<void(Player&)> buyElsewhere;
 };
@@ -102,7 +102,7 @@ TEST_F(PricesTest, APriceThatHasRisenOnAnotherDeviceIsShownFirst) {
     }
 }
 
-// The question doesn't warn yet that a valuable hero is for sale.
+// The box was opened before the hero became valuable, so it doesn't warn of that yet.
 TEST_F(PricesTest, AHeroWhoHasGrownOnAnotherDeviceIsNotSoldUnasked) {
     const Gains his =
         comeHomeWith({.level = kLevel, .cards = {{153048, kLevel}, {121014, 1}}, .teamSize = 1});

@@ -99,7 +99,8 @@ TEST_F(RefusalsTest, AHeroInTheCampWarIsNotConsumedByEvolution) {
 // --- every reason once, on a page that has no words of its own for it
 
 TEST_F(RefusalsTest, EveryReasonHasItsWords) {
-    constexpr int kStage = 10100101, kWeek = 7 * 24 * 3600;  // the league has just begun
+    constexpr int kStage = 10100101, kWeek = 7 * 24 * 3600;
+    // A season of the league begins each week: the test starts a minute later.
     engine::advanceClock(static_cast<double>(kWeek - engine::wallSeconds() % kWeek + 60));
     const Gains owned = comeHomeWith({.level = 60,
                                       .gold = 500'000,
@@ -479,7 +480,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
          order(e_command::reviveInCampWar), "AncientBattleReviveTokenErr"},
         {"tower reset",
          [this](World& world, Player& player) {
-             elsewhere(world, player, e_command::resetTower);  // the first one is free
+             elsewhere(world, player, e_command::resetTower);  // the first reset is free
              player.finishedBattles[TowerState::kFirstBattle];
              player.info.gems = 0;
          },
@@ -577,7 +578,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         << "a refusal without a known reason must stay until it is confirmed";
 }
 
-// --- on the pages where players meet them
+// --- refusals on the pages where players meet them
 
 TEST_F(RefusalsTest, ARefusedOfferIsNotShownAgain) {
     constexpr engine::Point kStart{320, 76}, kFirstFriend{300, 790}, kFirstGoods{320, 650},
@@ -633,7 +634,7 @@ TEST_F(RefusalsTest, ARefusedOfferIsNotShownAgain) {
 
     const struct {
         const char* reason;
-        Change before;  // changes that the client knows; those of `behind` it doesn't
+        Change before;  // changes that the client knows of, unlike those of `behind`
         std::function<void()> open;
         Change behind;
         std::function<void()> press;
@@ -840,7 +841,7 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
     expectSameOnServer();
     EXPECT_FALSE(isCardBagFull(page));
 
-    EXPECT_TRUE(isCardBagFull(page, 10));  // two more extensions
+    EXPECT_TRUE(isCardBagFull(page, 10));  // takes two more extensions
     tap("Larger bag");
     change([](World&, Player& player) { player.info.gems = priceOfCardRoom(); });
     tap(LocalizedText("alertview_confirm"));

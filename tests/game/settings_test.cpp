@@ -1,4 +1,4 @@
-// Options and settings, with the rows that the device adds, and broadcasts of other players' successes.
+// Options and settings, with the rows that the device adds; renaming; and broadcasts of players' successes.
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/JNIProxy.h"
 #include "Classes/screens/settings/Announcement.h"

@@ -89,7 +89,7 @@ TEST_F(SmithyTest, AnOldSwordBecomesABetterOne) {
     wait(90);
     fingers::tap({400, 826});
     fingers::tap({400, 678});
-    fingers::tap({400, 530});  // a third one isn't taken
+    fingers::tap({400, 530});  // a third sword can't be chosen
     tap("Choose");
     ASSERT_TRUE(untilScene(SCENE_EQUIP_COMPOSE));
     ASSERT_EQ(equipComposeState().chosen.size(), 2u);
@@ -106,7 +106,7 @@ TEST_F(SmithyTest, AnOldSwordBecomesABetterOne) {
     wait(150);
     EXPECT_TRUE(sees("2/2"));  // the page shows what is left
 
-    // The old one is sold.
+    // The old sword is sold.
     equipSellState() = {.selected = {his.equips[0].id}};
     JumpScene(SCENE_EQUIP_SELL);
     wait(90);
@@ -130,7 +130,7 @@ TEST_F(SmithyTest, NothingIsTakenForGearThatCannotBeMade) {
     JumpScene(SCENE_EQUIP_UPGRADE);
     wait(2);
     tap("Fill for me");
-    tap("Strengthen");  // for 40 gold
+    tap("Strengthen");  // costs 40 gold, more than the player has
     EXPECT_TRUE(until([] { return sees(LocalizedText("eEquipEvolveErr_NotEnoughMoney")); }));
     EXPECT_TRUE(held(his.equips[3]));
     EXPECT_FALSE(button("Strengthen")) << "the refused gear must not stay chosen";

@@ -30,7 +30,7 @@ protected:
         JumpScene(screen);
         watch(40);
     }
-    // Calls `act` until this screen is open. Returns how often.
+    // Calls `act` until this screen is open, and returns the number of calls.
     static int goOnUntil(SCENE_ID screen, const std::function<void()>& act) {
         int taps = 0;
         for (; taps < 600 && scene() != screen; ++taps) {

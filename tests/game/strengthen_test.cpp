@@ -10,7 +10,7 @@ constexpr int kHero = 153048, kPrecious = 141047, kPlain = 121014, kMonster = 21
 
 class StrengthenTest : public GameTest {
 protected:
-    // Opens the page with a hero of the team, and other cards to feed.
+    // Opens the page "Strengthen" with a hero of the team, and other cards to feed to him.
     Gains enter(int gold, std::vector<Possessions::Card> others) {
         others.insert(others.begin(), {.configId = kHero, .level = 10});
         const Gains his = comeHomeWith({.gold = gold, .cards = std::move(others), .teamSize = 1});
@@ -48,7 +48,7 @@ TEST_F(StrengthenTest, AHeroIsFedAndGainsLevels) {
     wait(200);  // the bar's animation passes every level
     EXPECT_TRUE(sees(engine::formatText("%d/75", hero(before.id).level)));
 
-    // The rest is chosen by hand. One of them is valuable, so the game asks first.
+    // The other cards are chosen by hand. One of them is valuable, so the game asks first.
     ASSERT_NO_FATAL_FAILURE(tapFirstFood());
     fingers::tap(engine::Point{94, 670});  // the picture of the second card opens its details
     ASSERT_TRUE(untilScene(SCENE_CARD_INFO));

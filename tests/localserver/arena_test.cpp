@@ -30,7 +30,8 @@ struct ArenaServerTest : ServedTest {
         const auto formation = defenceFormation(ann(*server.world()));
         ask(e_command::startPvpBattle, StartPvpBattle{.enemyId = playerId, .formation = formation});
     }
-    // Starts at a season's end, takes its chest, and goes on to the next end. Returns what that one pays.
+    // Claims the reward of the season that has ended, and waits for the end of the next season. Returns what
+    // the next season pays.
     AckSelfRankInfo playASeason() {
         ask(e_command::getOwnRank);
         ask(e_command::claimSeasonAward);
@@ -50,7 +51,7 @@ struct ArenaServerTest : ServedTest {
 }  // namespace
 
 TEST_F(ArenaServerTest, TheRankingIsSortedByPoints) {
-    ask(e_command::getOwnRank);  // on this request others may attack her, which changes the ranking
+    ask(e_command::getOwnRank);  // others may attack Ann on this request, which changes the ranking
     ask(e_command::getRankList, ReqRankList{.from = 0, .to = 99});
     EXPECT_GT(ranking.front().rankValue, ranking.back().rankValue);
     EXPECT_TRUE(std::ranges::is_sorted(ranking, std::greater(), &RankPlayerInfoData::rankValue));

@@ -11,7 +11,7 @@ namespace {
 struct BattleServerTest : ServedTest {
     void OnBattleInfoCallBack(BattleProgress& reply) override { battle = reply; }
     void OnPVPBattleInfoCallBack(BattleProgress& reply) override { battle = reply; }
-    // The formation of the player's strongest cards.
+    // Places the five members of the account's first team on the field.
     std::vector<std::uint32_t> formation(const std::string& account) {
         std::vector<std::uint32_t> ids(9);
         const auto world = server.world();
@@ -34,9 +34,9 @@ TEST_F(BattleServerTest, AStageIsWonWaveByWaveAndBookedOnce) {
     enter();
     const MyPlayerInfo before = server.world()->findAccount("ann")->info;
     const auto team = formation("ann");
-    std::map<std::uint32_t, std::pair<std::size_t, int>> waves;  // rounds and gold
+    std::map<std::uint32_t, std::pair<std::size_t, int>> waves;  // rounds and gold of each wave
     std::map<std::uint32_t, int> kills;
-    for (const std::uint32_t wave : {0, 0, 1, 1, 2, 2}) {  // each twice, as after a lost answer
+    for (const std::uint32_t wave : {0, 0, 1, 1, 2, 2}) {  // each wave twice, as after a lost answer
         ask(e_command::startBattle, StartBattle{.battleId = kThreeWaves, .wave = wave, .formation = team});
         ASSERT_EQ(battle.error_code, 0u);
         ASSERT_TRUE(won()) << "a veteran on the first map";

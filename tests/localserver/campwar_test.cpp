@@ -89,7 +89,7 @@ TEST_F(CampWarServerTest, TwoPlayersCanFightAWarToItsEnd) {
     const auto& winner = (his.won ? his.camp : hers.camp) == 0 ? his.aurelLives : his.noxenLives;
     EXPECT_LE(std::ranges::count(winner, 0), 1);
 
-    // The result is sent again after a login, in case its answer was lost, until the player opens the
+    // The result is sent again after a login, in case the first answer was lost, until the player opens the
     // mailbox.
     ask<MyPlayerInfo>(ann, e_command::getPlayerInfo);
     ask<AckMailList>(ann, e_command::getMails);

@@ -1,4 +1,4 @@
-// Events on the local server: what a new day and a new month change.
+// Events, payments and daily limits on the local server, and what a new day and a new month change.
 #include <gtest/gtest.h>
 
 #include "engine/base/clock.h"
@@ -112,7 +112,8 @@ TEST_F(EventsServerTest, APaymentWhileOfflineCountsForEvents) {
 }
 
 TEST_F(EventsServerTest, BonusGemsReachNoHigherTier) {
-    ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_1980"});  // 1980, doubled the first time
+    // The first purchase brings 1980 gems twice.
+    ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_1980"});
     ASSERT_GT(player.info.gems, 3'280);
     const auto earned = askFor<AckSingleRechargeRecord>(e_command::getSingleRecharge).records;
     ASSERT_EQ(earned.size(), 1u);
@@ -294,7 +295,7 @@ TEST_F(EventsServerTest, DailyLimitsAreThosePromised) {
     for (int day = 0; day < 2; ++day, engine::advanceClock(3 * kDay))
         for (const auto& [what, left, use] : cases) {
             player.info.gems = 1'000'000;
-            player.items.clear();  // horns would allow more messages to all
+            player.items.clear();  // horns would allow more public messages
             const auto told = static_cast<int>(left());
             int times = 0;
             while (times < 99 && use())
@@ -390,7 +391,7 @@ TEST_F(EventsServerTest, DailyTasksBeginAnew) {
     EXPECT_EQ(progress(), -1) << "done for today";
     engine::advanceClock(kDay);
     ask(e_command::getFriends);
-    player.own.of<Deeds>().wonStages = 13;  // three more today, before the first request for tasks
+    player.own.of<Deeds>().wonStages = 13;  // three more victories today, before the first request for tasks
     EXPECT_EQ(progress(), 3);
 
     // Midnight passes a second before the claim.

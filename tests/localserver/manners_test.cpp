@@ -1,4 +1,4 @@
-// Names and chat messages that the server refuses or cleans, and the broadcasts about players.
+// Names, chat messages and settings that the server refuses or cleans; missed power; and broadcasts.
 #include <gtest/gtest.h>
 
 #include "localserver/News.h"

@@ -1,4 +1,4 @@
-// New players on the local server own enough to try every workshop, and too little for some things.
+// What the local server gives newcomers and veterans: enough to try the workshops, but not for every order.
 #include <gtest/gtest.h>
 
 #include <set>

@@ -169,7 +169,7 @@ TEST_F(SaveTest, AKilledServerLosesAtMostTheLastSecond) {
         LocalServer server({.config = kConfig, .data = folder});
         server.world()->addVeteran("ann", "Ann").info.gems = 77;
         std::this_thread::sleep_for(std::chrono::seconds(1));
-        server.world()->findAccount("ann")->info.gems = 78;  // too late to be saved for certain
+        server.world()->findAccount("ann")->info.gems = 78;  // may come too late to be saved
         std::raise(SIGKILL);
     };
     EXPECT_EXIT(playAndDie(), testing::KilledBySignal(SIGKILL), "");
@@ -266,7 +266,7 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndTheServerStillStarts) {
 TEST_F(SaveTest, TheBackupStaysUntilThereIsANewOne) {
     leave({"ann"});
     std::filesystem::remove(folder + "/world.db");
-    for (int start = 0; start < 2; ++start)  // neither writes anything before it ends
+    for (int start = 0; start < 2; ++start)  // neither start saves a world
         EXPECT_EQ(gemsOf("ann"), 77);
 }
 
@@ -283,7 +283,8 @@ TEST_F(SaveTest, ASlowWebRequestDelaysNoNewServer) {
     auto first = std::make_unique<LocalServer>(LocalServerSettings{.config = kConfig, .data = folder});
     first->world()->addVeteran("ann", "Ann").info.gems = 77;
     const SilentPeer idle(first->webAddress());
-    EXPECT_TRUE(httplib::Client(first->webAddress()).Get("/servers"));  // so the idle one was accepted before
+    // After this answer, the idle connection has been accepted too.
+    EXPECT_TRUE(httplib::Client(first->webAddress()).Get("/servers"));
     std::thread ending([&first] { first = nullptr; });
     LocalServer second({.config = kConfig, .data = folder});
     EXPECT_EQ(second.world()->findAccount("ann")->info.gems, 77);

@@ -64,7 +64,7 @@ TEST_F(WebTest, AnUpdateCanBeDownloadedInPieces) {
         got.append(bytes, count);
         return true;
     };
-    EXPECT_FALSE(web.Get(path, keep));  // is cut after 1000 bytes
+    EXPECT_FALSE(web.Get(path, keep));  // the connection ends after 1000 bytes
     EXPECT_EQ(got.size(), 1000u);
     EXPECT_TRUE(web.Get(path, {{"Range", "bytes=1000-"}}, keep));
     EXPECT_EQ(got, zip);

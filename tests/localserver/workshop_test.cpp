@@ -50,7 +50,7 @@ struct Case {
     const char* what;
     Possessions owns;
     std::function<Message(const Owned&)> request;
-    std::string after{};  // the possessions afterwards; empty: refused, nothing changes
+    std::string after{};  // the possessions afterwards; empty: the request is refused and changes nothing
 };
 
 // Feeds all other cards to the first.

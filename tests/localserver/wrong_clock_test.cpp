@@ -281,7 +281,7 @@ TEST_F(WrongClockTest, AWarEndsThoughTheClockSkipsItsEnd) {
 }
 
 TEST_F(WrongClockTest, AWarEndsWhileTheMachineIsOff) {
-    for (const double sinceStart : {10.0, 5000.0}) {  // the steady clock began anew with the machine
+    for (const double sinceStart : {10.0, 5000.0}) {  // seconds since the machine was started again
         SCOPED_TRACE(sinceStart);
         engine::holdClock(1000, noon());
         world = std::make_unique<World>(kConfig);

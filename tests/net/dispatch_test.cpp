@@ -121,8 +121,8 @@ TEST(Dispatch, DamagedBytesNeverCrash) {
                 body[random() % body.size()] = static_cast<char>(random() % 3 ? random() : 0xFF);
             if (random() % 3 == 0)
                 body.resize(random() % (body.size() + 1));
-            if (IsMessageCompressed(command) &&
-                i % 8) {  // most are compressed, so that the record reads them
+            // `dispatch` drops such a body, since it isn't compressed: the record reads most of them.
+            if (IsMessageCompressed(command) && i % 8) {
                 ReadStream broken(std::move(body));
                 R record;
                 record.Restore(broken);

@@ -117,7 +117,7 @@ TEST(Streams, AFailedReadLeavesItsTarget) {
     std::uint8_t byte = 0;
     EXPECT_TRUE(stream.Read(byte));
     bool yes = false;
-    EXPECT_TRUE(stream.Read(yes));  // any number but 0
+    EXPECT_TRUE(stream.Read(yes));  // any number but 0 means true
     EXPECT_TRUE(yes);
     std::string text = "old";
     std::int32_t number = 7;

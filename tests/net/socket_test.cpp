@@ -1,4 +1,4 @@
-// The connection over a real socket, with a peer that uses the same frames.
+// The connection over a real socket, with a peer that uses the same frames; the cipher; and the local logs.
 #include <gtest/gtest.h>
 #include <sqlite3.h>
 

@@ -95,9 +95,9 @@ TEST_F(CardPowerTest, FightingPowerSumsAttributesSkillsAndTraining) {
     card.skills = {skill(1201, 4), skill(999, 50)};  // the second is unknown
     EXPECT_DOUBLE_EQ(fighting(card), 112 + 10 + 1.5 * 4);
     card.trainLevel1 = card.trainLevel2 = card.trainLevel3 = 1;
-    // Type 1 gains by agile: 22 x 2 x 0.5 x 0.2; then 13 x 10 x 0.5 x 0.1 and 5 x 3 x 0.5 x 0.3.
+    // Training adds 22 x 2 x 0.5 x 0.2 (by agile, for type 1), 13 x 10 x 0.5 x 0.1 and 5 x 3 x 0.5 x 0.3.
     EXPECT_DOUBLE_EQ(fighting(card), 128 + 4.4 + 6.5 + 2.25);
-    card.configId = 111102;  // type 2 by strength: 13 x 5 x 0.5 x 0.2
+    card.configId = 111102;  // type 2 gains by strength: 13 x 5 x 0.5 x 0.2
     EXPECT_DOUBLE_EQ(fighting(card), 128 + 6.5 + 6.5 + 2.25);
     EXPECT_EQ(ShareGetCardFighting(&card, nullptr, *SkillConfig::GetInstance()), 0);
 }

@@ -1,4 +1,4 @@
-// The server's tables for ratings, rewards and draws, compared with values worked out by hand.
+// The server's tables and settings, compared with values worked out by hand.
 #include <cstdlib>
 
 #include "share/include/GameConfig.h"

@@ -112,7 +112,7 @@ TEST_F(WorldHeroesTest, EveryCardHasItsSkillsPicturesAndNextQuality) {
         EXPECT_NE(cards.FindCardConfig(id), nullptr) << id << " is asked for by name";
 }
 
-// Both names rise above the same card, and would overlap.
+// The name of a skill and that of its helper rise above the same card: at the same time, they would overlap.
 TEST_F(WorldHeroesTest, ASkillsNameFadesBeforeItsHelpersNameRises) {
     constexpr int kBigSkill = 4;       // shown in a close-up
     constexpr float kNameRead = 1.4f;  // seconds until the name fades
@@ -211,7 +211,7 @@ TEST_F(WorldHeroesTest, AnimationsHaveTheirPictures) {
 
 TEST_F(WorldHeroesTest, HeroesOfOneQualityAreAnEvenMatch) {
     for (const int level : {1, 20, 60}) {
-        std::map<int, std::pair<double, double>> range;  // by quality
+        std::map<int, std::pair<double, double>> range;  // least and greatest worth, by quality
         for (const int id : cards.GetAllID()) {
             if (!isHero(id))
                 continue;

@@ -233,7 +233,7 @@ TEST_F(WholeWorldTest, ScreensHaveTheirTextsAndPictures) {
         EXPECT_LE(rewards, 3u) << "a tier has three places";
     });
     for (const auto& [key, places] : {std::pair("EquipmentAutoFillMaterialTip", 0),  // a button's title
-                                      {"buy_bag_descript", 2},                       // a number, and its noun
+                                      {"buy_bag_descript", 2},  // placeholders for a number and its noun
                                       {"buy_equip_bag_descript", 2},
                                       {"buy_speaker_tip", 4}}) {
         const std::string& text = LocalizedText(key);

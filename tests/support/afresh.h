@@ -4,7 +4,7 @@
 #include "Classes/core/ResetGamePlay.h"
 #include "Classes/core/state/State.h"
 
-// Everything is as at the start of the program.
+// Gives the player's data and the states of the pages their values at the start of the program.
 inline void startAfresh() {
     ResetGamePlay();
     resetStates();

@@ -15,7 +15,7 @@ concept AnyRecord = std::derived_from<T, Record<T>>;
 
 class RecordFiller {
 public:
-    // Wild: extreme numbers, broken UTF-8, format strings and very long texts.
+    // With `isWild`, records hold extreme numbers, broken UTF-8, format strings and very long texts.
     explicit RecordFiller(unsigned seed, bool isWild = false) : m_random(seed), m_isWild(isWild) {}
 
     template <class R>

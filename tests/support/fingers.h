@@ -82,7 +82,7 @@ inline void tapAtOnce(engine::Point point) {
 // A player needs 0.4 s to see what the screen shows. With `haste`, he taps that many times a second instead.
 inline int haste = 0;
 inline void look() {
-    constexpr int kTap = 7;  // frames
+    constexpr int kTap = 7;  // frames that a tap takes
     if (haste > 0) {
         for (int i = kTap; i < 60 / haste; ++i)
             frame();

@@ -1,4 +1,4 @@
-// The game's own tables and pictures, loaded once for a whole test program.
+// The game's own tables, loaded once for a whole test program, and the folders of its pictures.
 #pragma once
 
 #include "Classes/core/ResourceFolders.h"

@@ -52,7 +52,7 @@ protected:
         fingers::begin(testing::UnitTest::GetInstance()->current_test_info()->name());
         std::filesystem::remove_all(folder() + "/home/data");
         std::filesystem::create_directories(folder() + "/home/Documents");
-        // The shipped tables, with this server's address in them.
+        // Copies the shipped tables that name the server's address, and puts this server's in its place.
         std::filesystem::create_directories(folder() + "/assets/config");
         for (const std::string table : {"assets/config/global.xml", "assets/config/connection.xml"}) {
             std::string settings = engine::readFile(SOURCE_FOLDER + table).value_or("");
@@ -106,7 +106,7 @@ protected:
         tap("Enter");
         ASSERT_TRUE(untilScene(SCENE_HOME));
     }
-    // Opens the home page with exactly these possessions; returns the cards and the gear, in the same order.
+    // Opens the home page with exactly these possessions; returns cards and gear in the order of `his`.
     Gains comeHomeWith(const Possessions& his) {
         comeHome();
         Gains gains;
@@ -203,7 +203,7 @@ protected:
         look();
         fingers::tap(*button(title));
     }
-    // Taps the topmost of several buttons with this title.
+    // Taps the button that is highest on the page, of several with this title.
     static void tapFirst(const std::string& title) {
         engine::ControlButton* first = nullptr;
         sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {

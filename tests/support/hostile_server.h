@@ -107,7 +107,7 @@ private:
                                   reinterpret_cast<const char*>(&number), sizeof number);
                     break;
                 }
-                case 2:  // cut off
+                case 2:  // the end cut off
                     bytes.resize(place);
                     break;
                 case 3:  // a piece missing

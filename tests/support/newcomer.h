@@ -98,7 +98,7 @@ inline void playTwoSteps(int turn) {
     tryStep();
     fingers::up(anywhere, 1);
 }
-// Taps "Skip" where it is offered, otherwise takes the next step.
+// Taps "Skip" where it is offered and no dialogue is open, otherwise takes the next step.
 inline void skipOrPlayStep() {
     actVisibly([] {
         engine::ControlButton* const out = sight::find<TalkBox>() ? nullptr : sight::button("Skip");

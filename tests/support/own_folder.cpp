@@ -25,14 +25,14 @@ struct OwnFolder {
         fs::create_directories(own, error);
         for (const auto& entry : fs::directory_iterator(runs, error)) {
             const int other = std::atoi(entry.path().filename().c_str());
-            if (::kill(other, 0) != 0 && errno == ESRCH)  // it was killed and couldn't remove its folder
+            if (::kill(other, 0) != 0 && errno == ESRCH)  // that run has ended without removing its folder
                 fs::remove_all(entry.path(), error);
         }
         ::setenv("TEST_TMPDIR", own.c_str(), 1);
         isOurs = true;
     }
     ~OwnFolder() {
-        if (isOurs && getpid() == run)  // not in a forked child, which runs this too
+        if (isOurs && getpid() == run)  // a forked child runs this destructor too
             fs::remove_all(own, error);
     }
 } ownFolder;

@@ -46,7 +46,7 @@ public:
         m_socket = ::accept(m_listener, nullptr, nullptr);
         const int atOnce = 1;
         ::setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
-        const timeval patience{.tv_sec = 10};  // for a request that never comes
+        const timeval patience{.tv_sec = 10};  // how long `receive` waits for a request
         ::setsockopt(m_socket, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
         m_received.clear();
         unheard.clear();

@@ -8,7 +8,7 @@
 #include "localserver/World.h"
 
 // "111014 L20*2 t0/1/0 s121:3" is a card of level 20 with two stars, one training and skill 121 at level 3.
-// Training and skills of level 1 are left out.
+// Skills of level 1 are left out, and so is the training of an untrained card.
 inline std::string textOf(const CardData& card) {
     std::string text = engine::formatText("%d L%d*%d", card.configId, card.level, card.star);
     if (card.trainLevel1 + card.trainLevel2 + card.trainLevel3 > 0)

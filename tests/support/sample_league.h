@@ -11,7 +11,7 @@ inline LeagureInfo sampleLeague(int stage, std::int64_t nextRound = engine::wall
     constexpr int kFaces[] = {153048, 141047, 152036, 143034, 121014, 122051, 141045, 151042};
     constexpr const char* kNames[] = {"Old Matti",   "Borun",        "Windrunner", "Night Queen",
                                       "Thistlewick", "青龙在天之上", "Ysolde",     "Aaaaaaaaaaaaaaaaaaaa"};
-    const bool isOver = stage == kRounds;  // `nextRound` is then the start of the next season
+    const bool isOver = stage == kRounds;  // if so, `nextRound` is the start of the next season
     const auto next = static_cast<std::int32_t>(nextRound);
     LeagureInfo info{
         .openTime = isOver ? next : next - 19'252, .stage = stage, .nextRoundTime = isOver ? 0 : next};

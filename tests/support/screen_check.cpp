@@ -247,7 +247,7 @@ void ScreenCheck::checkOverlaps() {
         }
 }
 
-// Whether one is the other's shadow: the same text, a few points aside.
+// Whether one text is the shadow of the other: the same words, a few points aside.
 bool ScreenCheck::isShadow(const Text& below, const Text& above) {
     return below.label->text() == above.label->text() &&
            (below.whole.corner() - above.whole.corner()).length() < kShadow;
@@ -284,7 +284,7 @@ bool ScreenCheck::isSeenOn(const Node& taker, const Button& button, Point place)
            (std::ranges::any_of(m_grounds, isOn) || std::ranges::any_of(m_buttons, isOn));
 }
 
-// Touches the button in nine places, and reports the first that it doesn't take though it is visible there.
+// Touches the button in nine places. Reports the first place where it is visible but doesn't take the touch.
 void ScreenCheck::press(const Button& button) {
     constexpr int kThumb = 9, kPlaces = 3;
     TouchDispatcher& touches = director().touches();

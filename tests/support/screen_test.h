@@ -43,7 +43,7 @@ protected:
         GameSceneManager::setTable({});
     }
 
-    // Opens a screen. Open requests of the page before are refused first.
+    // Opens a screen. Open requests of the previous page are refused first.
     void show(SCENE_ID id) {
         engine::director().run(engine::create<engine::Scene>());
         play(0);

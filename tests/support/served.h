@@ -49,7 +49,7 @@ protected:
         for (int i = 0; i < 20; ++i)
             client.processMsg();
     }
-    // Sends one request and returns the commands of the messages that the client has received then.
+    // Sends one request and returns the commands of the messages that the client receives after it.
     std::vector<e_command> ask(e_command command, const auto& record) {
         heard.clear();
         send(command, record);
