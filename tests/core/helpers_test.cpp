@@ -169,7 +169,7 @@ TEST_F(HelpersTest, GearListsLeaveOutWornAndMissingPieces) {
         << "gear of the other team doesn't count as worn";
     EXPECT_THAT(GetAutoFillEquipmentUpAllId(), ElementsAre(2, 3, 6));
     IdList ids;
-    for (std::uint32_t id = 100; id > 0; --id)  // most of these don't exist any more
+    for (std::uint32_t id = 100; id > 0; --id)  // most of these ids belong to no gear
         ids.push_back(id);
     SortSpecifiedEquipmentId(ids, false, false);
     EXPECT_EQ(ids.front(), 100u);

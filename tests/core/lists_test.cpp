@@ -57,8 +57,8 @@ TEST_F(PlayerTest, CardListsPutTheTeamInFrontAndMonstersAtTheWeakEnd) {
     team({5, 0, 1, 77}, 5);  // card 77 doesn't exist
     EXPECT_THAT(GetHeroSortedAllID(true, false), ElementsAre(5, 1, 2, 3));
     EXPECT_THAT(GetHeroSortedAllID(true, true), ElementsAre(5, 1, 2, 3, 4, 6, 7));
-    // Heroes from purple on and the team can't be sold. Cards that are only for sale come first, those that
-    // are only food last.
+    // Team members and heroes of purple quality or better can't be sold. Cards that are only for sale come
+    // first, those that are only food last.
     hold(8, kHero, 6);
     EXPECT_THAT(GetSellableAllID(), ElementsAre(7, 4, 3, 6));
 }
@@ -104,7 +104,7 @@ TEST_F(PlayerTest, PowerGrowsByThePointAlsoInTheBackground) {
     const int cap = InitialPlayerConfig::GetInstance()->GetPower();
     CountDown power;
     power.set_up_interval(300);
-    power.set_up_interval(0);  // changes nothing
+    power.set_up_interval(0);  // ignored: no interval
     power.up_server_time(1000, 1100, 10, true);
     EXPECT_EQ(power.get_up_need_time(), 200);
     for (int second = 0; second < 200; ++second)

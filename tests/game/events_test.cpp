@@ -252,7 +252,7 @@ TEST_F(EventsTest, ALostAnswerCostsNoReward) {
     };
     server.receiveNotice(me().account,
                          message(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"}));
-    confirm("PurchaseSuccess");  // shown on any page
+    confirm("PurchaseSuccess");  // this box is shown on any page
     ASSERT_TRUE(until([] { return g_my_player_info.gems > 60; }));
     open(EVENT_FIRST_RECHARGE);
     loses(e_command::claimTaskReward, "Take the hero", Mishap::cut);

@@ -68,13 +68,13 @@ TEST_F(FriendsTest, FriendsGiveEachOtherPowerAndWhatTheyWishFor) {
     ASSERT_TRUE(until([] { return sees(LocalizedText("friend_demand_tip_success")); }));
     EXPECT_EQ(server.world()->find(bea)->mails.front().annex.cells.at(0).configId, kIron);
 
-    wait();  // until the page has received her wishes again
+    wait();  // until the page has received Bea's wishes again
     beaAsks<SetMyRequestItemsResult>(e_command::setWishes, PlayerRequestItems{.itemIds = {kFeather}});
     wait();
     tap("Grant");
     ASSERT_TRUE(until([] { return sees(LocalizedText("friend_demand_tip_fail_nogift")); }));
     wait();
-    tap("Grant");  // what she wishes for now
+    tap("Grant");  // grants what Bea wishes for now
     EXPECT_TRUE(until(
         [this] { return server.world()->find(bea)->mails.front().annex.cells.at(0).configId == kFeather; }));
 
@@ -103,7 +103,7 @@ TEST_F(FriendsTest, AskingByIdAndWishing) {
     EXPECT_TRUE(until([] { return sees(LocalizedText("cannot_find_player")); }));
     askFor(std::to_string(me()));
     EXPECT_TRUE(until([] { return sees(LocalizedText("can_not_add_self")); }));
-    askFor(' ' + std::to_string(bea));  // with a blank, as after pasting
+    askFor(' ' + std::to_string(bea));  // an id after a blank, as from pasting
     EXPECT_TRUE(until([] { return sees(LocalizedText("request_has_been_sent")); }));
     EXPECT_TRUE(server.world()->find(bea)->friendRequests.contains(me()));
     beaAsks<AgreeAddFriendResult>(e_command::acceptFriend, AgreeAddFriend{.playerId = me()});

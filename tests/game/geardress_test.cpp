@@ -119,7 +119,7 @@ TEST_F(DressTest, AChangeOfOrderDressesNobodyElse) {
     chooseFor(SCENE_EQUIP_RELOAD);
     EXPECT_EQ(std::ranges::find(members, hero, &CardEquips::cardId)->equips.equipIds[0], his.equips[0].id);
     EXPECT_EQ(equipmentState().heroId, hero);
-    chooseFor(SCENE_TEAM_MEMBER);  // the row that leaves his place empty
+    chooseFor(SCENE_TEAM_MEMBER);  // the row that leaves the hero's place empty
     EXPECT_FALSE(stands(hero));
     EXPECT_TRUE(stands(other));
 }

@@ -51,7 +51,7 @@ protected:
         order(e_command::resetTower);
         climb();
         order(e_command::getTasks);
-        ++me.own.of<Deeds>().draws;  // a task of the day
+        ++me.own.of<Deeds>().draws;  // counts for a task of the day
         int& swords = me.items[PvpConfig::GetInstance()->need_item_id];
         swords = 0;
         order(e_command::refillSwords);
@@ -79,7 +79,7 @@ protected:
             EXPECT_EQ(sent(e_command::getTasks), 1) << looks;
             g_my_player_info.playerId = himself;
         }
-        engine::advanceClock(300);  // no quarter of an hour is near again
+        engine::advanceClock(300);  // away from the full quarter of an hour
     }
     static Texts textsOf(const Page& page) {
         static const std::regex kTime(R"(\d+:\d\d(:\d\d)?)");

@@ -135,7 +135,7 @@ TEST_F(PricesTest, AnOrderWithoutAConnectionIsNotSentIfAnotherDeviceWasUsedMeanw
         tap("Train");
     });
     EXPECT_TRUE(until([] { return sees(LocalizedText("order_lost")); }));
-    fingers::tapAtOnce(fingers::centreOf(*button("Train")));  // begun before the new price was shown
+    fingers::tapAtOnce(fingers::centreOf(*button("Train")));  // a tap begun before the new price was shown
     play(30);
     EXPECT_EQ(mine().info.gold, kGold);
     loseConnectionWhile([] { tap("Train"); });
@@ -146,7 +146,7 @@ TEST_F(PricesTest, AnOrderWithoutAConnectionIsNotSentIfAnotherDeviceWasUsedMeanw
     loseConnectionWhile([&] {
         change([](Player& me) { me.info.gems += 10; });
         tap("Train");
-        tap(LocalizedText("alertview_confirm"));  // tries again
+        tap(LocalizedText("alertview_confirm"));  // tries to send the order again
         tap(LocalizedText("leavePage"));
     });
     EXPECT_TRUE(until([] { return sees(LocalizedText("order_lost")); })) << "the player has left the page";

@@ -159,7 +159,7 @@ TEST_F(RechargeTest, TheGameAsksBeforeASecondPaymentWhileOneIsOpen) {
         play(300);
     }
     quit();
-    pay("gems_60");  // arrives while the game is closed
+    pay("gems_60");  // the payment arrives while the game is closed
     comeHome();
     confirm("PurchaseSuccess");
     EXPECT_EQ(g_my_player_info.gems, 130);
@@ -189,7 +189,7 @@ TEST_F(RechargeTest, ASecondPaymentReplacesTheFirstAndBothAreReportedIfTheyCome)
     play(300);
     EXPECT_FALSE(sees(LocalizedText("PurchaseSuccess")));
     ASSERT_TRUE(askedAgain());
-    pay("gems_60");  // arrives while the question is open
+    pay("gems_60");  // a payment arrives while the question is open
     confirm("PurchaseSuccess");
     play(60);
     tap(LocalizedText("alertview_confirm"));
@@ -281,7 +281,7 @@ TEST_F(RechargeTest, AMonthCardDeliveredBeforeItsOrderIsNoFailure) {
     open();
     pay("month_card");
     ASSERT_TRUE(until([] { return g_monthBuyLastDay != 0; }));
-    g_monthBuyLastDay = 0;  // what the client knew when the player tapped
+    g_monthBuyLastDay = 0;  // the client didn't know of the card when the player tapped
     server.takeRequests();
     const int told = messagesShown();
     touchRow(0);
@@ -297,7 +297,7 @@ TEST_F(RechargeTest, APurchaseWhoseAnswerIsLostIsSentOnce) {
     server.takeRequests();
     server.befall(Mishap::hangUp, e_command::orderStoreItem);
     touchRow(1);
-    ASSERT_TRUE(until([] { return g_my_player_info.gems == 130; }));  // after the new login
+    ASSERT_TRUE(until([] { return g_my_player_info.gems == 130; }));  // as the new login reports
     server.settle();
     EXPECT_EQ(sent(e_command::orderStoreItem), 1);
 }

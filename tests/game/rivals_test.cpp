@@ -121,7 +121,7 @@ TEST_F(RivalsTest, AHeadInTheRankingShowsTheTeam) {
     me(*server.world()).info.pvpScore += 500;
 
     server.befall(Mishap::cut, e_command::getRankList);
-    JumpScene(SCENE_TOP_PLAYERS);  // the page sends the lost request again by itself
+    JumpScene(SCENE_TOP_PLAYERS);  // the page sends the lost request again
     ASSERT_TRUE(until([&] { return sees(best); }));
     EXPECT_EQ(g_my_player_info.pvpRank, ownRank());
     play(100);

@@ -82,7 +82,7 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     EXPECT_GT(my_card_data_manager.size(), 0u);
     EXPECT_EQ(ServerRecord::GetInstance()->getIntegerForKey("tutorialsScene"), 10);
 
-    quit();  // and once more, as a known player
+    quit();  // starts again, now as a known player
     reachTitle();
     tap("Enter");
     EXPECT_TRUE(untilScene(SCENE_HOME));
@@ -397,7 +397,7 @@ TEST_F(RoadTest, AnotherServerIsChosen) {
     const auto servers = ServerListConfig::GetInstance()->servers();
     ASSERT_GT(servers.size(), 1u);
     frame();
-    fingers::tap({320, 568 + 140 - 105});  // the second row
+    fingers::tap({320, 568 + 140 - 105});  // the second server in the list
     ASSERT_TRUE(untilScene(SCENE_COVER));
     EXPECT_TRUE(sees(servers[1].name));
     EXPECT_EQ(loginState().CurrentServerId, servers[1].id);

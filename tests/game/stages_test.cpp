@@ -153,7 +153,7 @@ TEST_F(StagesTest, OnlyAMasteredStageCanBeSkipped) {
     ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
     tapUntil(SCENE_BATTLE_MENU);
     ASSERT_EQ(pveState().getBattleStar(kLast), 3);
-    fightAlone(1);  // below the reward for all stars
+    fightAlone(1);  // the row below the reward for all stars
     skip();
     EXPECT_EQ(scene(), SCENE_BATTLE_WIN);
 }
@@ -166,7 +166,7 @@ TEST_F(StagesTest, TheMapTurnsItsPagesAndOpensWhereItWasLeft) {
     ASSERT_TRUE(untilScene(SCENE_MAP));
     wait();
     EXPECT_TRUE(sees("The Greenwood"));
-    fingers::drag({444, 318}, {100, 318});  // from a place's button
+    fingers::drag({444, 318}, {100, 318});  // the drag begins on the button of a place
     wait();
     EXPECT_EQ(scene(), SCENE_MAP);
     EXPECT_TRUE(sees("Embers and Ashes"));
@@ -350,7 +350,7 @@ TEST_F(StagesTest, ResultsOfLostAnswersAreShownAfterTheLogin) {
 
     server.befall(Mishap::cut, e_command::getHelpers);
     tapRow(0);
-    ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER));  // sends the lost request again by itself
+    ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER));  // the page sends the lost request again
     ASSERT_TRUE(until([] { return !helperState().isEmpty(); }));
     JumpScene(SCENE_BATTLE_MENU);
 

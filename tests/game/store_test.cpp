@@ -150,7 +150,7 @@ TEST_F(StoreTest, APurchaseWhoseAnswerIsLostIsSentOnce) {
     server.befall(Mishap::hangUp, e_command::buyHonorItem);
     touch(kFirstOffer);
     tap("Buy");
-    ASSERT_TRUE(until([] { return offer().soldOut != 0; }));  // after the new login
+    ASSERT_TRUE(until([] { return offer().soldOut != 0; }));  // the client learns this from the new login
     EXPECT_EQ(g_my_player_info.gold + g_my_player_info.honor, before - price);
     EXPECT_EQ(sent(e_command::buyHonorItem), 1);
 
@@ -209,7 +209,7 @@ TEST_F(StoreTest, AVipGiftIsBoughtOnceAtItsLevel) {
         info.gems = g_my_player_info.gems = 1000;
         info.cardBagSize = info.equipBagSize = 0;
     }
-    tapFirst(LocalizedText("vip_gift_buy"));  // contains a bow, and both bags are full
+    tapFirst(LocalizedText("vip_gift_buy"));  // this gift contains a bow, and both bags are full
     tap(LocalizedText("alertview_confirm"));
     tap("Larger bag");
     tap(LocalizedText("alertview_confirm"));

@@ -131,7 +131,7 @@ TEST_F(TowerTest, ALostBattleLeadsBackAFloor) {
 }
 
 TEST_F(TowerTest, BeginningAgainCostsMoreEachTime) {
-    constexpr int kPerFloor = 2;  // gems, for the second time on a day
+    constexpr int kPerFloor = 2;  // gems for each floor, at the second new start of a day
     enter(4, kPerFloor * 4 + 1);
     const auto beginAgain = [this](int price) {
         tap("Begin again");
@@ -214,7 +214,7 @@ TEST_F(TowerTest, TheRankingShowsEachPlayersTeam) {
     look(kBefore, 0);
     ear.teams.clear();
     fingers::tap(kBefore);      // nobody is before the first place
-    fingers::tap(kSecondHead);  // the ranking below must not take this
+    fingers::tap(kSecondHead);  // the ranking below must not take this tap
     server.settle();
     wait(5);
     EXPECT_TRUE(ear.teams.empty());

@@ -149,7 +149,7 @@ TEST_F(TutorialTest, HastyTapsAndLostConnectionsStopNothing) {
     const std::string given = textOf(asTheClientKnows());
     seen.clear();
     ASSERT_TRUE(goOnUntil([] { return scene() != SCENE_TUTORIAL; }, fidget));
-    std::erase(seen, FRESHER_LAST);  // its single tap may come before this test has noticed the stage
+    std::erase(seen, FRESHER_LAST);  // this stage takes a single tap, so the test may not notice it
     EXPECT_EQ(seen, (std::vector<int>{FRESHER_4_7, FRESHER_4_8, FRESHER_EVOLUTION, FRESHER_4_9, FRESHER_4_10,
                                       FRESHER_TASK}));
     EXPECT_EQ(textOf(asTheClientKnows()), given);

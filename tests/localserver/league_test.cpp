@@ -14,7 +14,7 @@ constexpr int kDay = 24 * 3600;
 struct LeagueServerTest : AskedWorldTest {
     LeagueServerTest() {
         engine::advanceClock(static_cast<double>(7 * kDay - noon() % (7 * kDay) + 60));
-        player.info.pvpScore = 9999;  // the first of group A
+        player.info.pvpScore = 9999;  // makes the player the first of group A
         player.own.of<LeagueGuest>().wasHereBefore = false;
     }
 

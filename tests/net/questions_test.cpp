@@ -15,7 +15,7 @@ TEST(OpenQuestionsTest, EachMessageAnswersTheRightRequest) {
     constexpr int nobody = 0;
     struct Heard {
         e_command message;
-        int ticket;  // of the request that it answers
+        int ticket;  // ticket of the request that the message answers
         std::string body{};
         bool isLast = true;
         double later = 0;  // seconds after the message before

@@ -103,7 +103,7 @@ TEST_F(SocketTest, ALostConnectionIsNoticedAndTheNextStartsClean) {
 TEST_F(SocketTest, TheLastMessageBeforeAHangUpIsReadThoughARequestFails) {
     send(e_command::getMails);
     peer.write(peer.frame(e_command::playerInfo, MyPlayerInfo{.level = 1}));
-    peer.hangUp();  // the request is lost
+    peer.hangUp();  // the peer has not read the request
     for (int i = 0; i < 3; ++i)
         send(e_command::getMails);
     pump(1);

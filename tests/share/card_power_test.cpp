@@ -74,7 +74,7 @@ TEST_F(CardPowerTest, AttributesGrowWithLevelAndStar) {
     ASSERT_EQ(card.m_skills.size(), 2u);
     EXPECT_EQ(card.m_skills[1].id, 1202);
     EXPECT_EQ(ShareGetCardStrength(card, 3, 1), 13);  // 10 + 2 x 1.5
-    EXPECT_EQ(ShareGetCardStrength(card, 3, 2), 13);  // 13.5
+    EXPECT_EQ(ShareGetCardStrength(card, 3, 2), 13);  // 13.5 is cut
     EXPECT_EQ(ShareGetCardStrength(card, 5, 2), 17);
     EXPECT_EQ(ShareGetCardStrength(card, 0, 2), 10);
     EXPECT_EQ(ShareGetCardLife(card, 3, 13), 244);          // 100 + 2 x 7 + 130
@@ -83,7 +83,7 @@ TEST_F(CardPowerTest, AttributesGrowWithLevelAndStar) {
     EXPECT_EQ(ShareGetCardAttack(*CardConfig::GetInstance()->FindCardConfig(111102), 3, 13, 22, 5), 144);
     EXPECT_EQ(ShareGetCardAttack(*CardConfig::GetInstance()->FindCardConfig(111104), 3, 13, 22, 5), 34);
     EXPECT_EQ(ShareGetBaseAttToAttack(3, 13, 22, 5), 35);
-    EXPECT_EQ(GetCardLife(100, 7, -3, 13, 10.5), 236);  // 136.5
+    EXPECT_EQ(GetCardLife(100, 7, -3, 13, 10.5), 236);  // 136.5 is cut
 }
 
 TEST_F(CardPowerTest, FightingPowerSumsAttributesSkillsAndTraining) {
@@ -92,7 +92,7 @@ TEST_F(CardPowerTest, FightingPowerSumsAttributesSkillsAndTraining) {
     card.exp = 23;  // level 3
     card.star = 2;
     EXPECT_DOUBLE_EQ(fighting(card), 13 * 2 + 22 * 3 + 5 * 4);
-    card.skills = {skill(1201, 4), skill(999, 50)};  // the second is unknown
+    card.skills = {skill(1201, 4), skill(999, 50)};  // the second skill is unknown
     EXPECT_DOUBLE_EQ(fighting(card), 112 + 10 + 1.5 * 4);
     card.trainLevel1 = card.trainLevel2 = card.trainLevel3 = 1;
     // Training adds 22 x 2 x 0.5 x 0.2 (by agile, for type 1), 13 x 10 x 0.5 x 0.1 and 5 x 3 x 0.5 x 0.3.

@@ -70,7 +70,7 @@ protected:
                                 server.webAddress() + "/paid");
     }
     ~GameTest() override {
-        forgetPayment();  // it is stored on the device and would reach the next test
+        forgetPayment();  // an open payment is stored on the device and would reach the next test
         quit();
     }
 

@@ -26,7 +26,7 @@ struct PictureState {
     SCENE_ID scene = SCENE_NONE;     // opened after `prepare`; SCENE_NONE: `prepare` shows something itself
     std::function<void()> prepare;   // sets the player's state and the server's answers
     float seconds = 1;               // played before the picture is taken
-    std::function<void()> act = {};  // what a player does then, half a second before the picture
+    std::function<void()> act = {};  // what a player does half a second before the picture
     // Parts of findings (tests/support/screen_check.h) that are intended in this state. What is intended
     // wherever a layout is shown is marked in the layout.
     std::vector<std::string> meant = {};

@@ -295,7 +295,7 @@ void ScreenCheck::press(const Button& button) {
         const std::vector<Ref<Node>> asked = touches.handlersAt(place);
         const auto own = std::ranges::find(asked, button.node, &Ref<Node>::get);
         if (own == asked.end() || !button.node->wantsTouches())
-            continue;  // a box lies over it
+            continue;  // a box lies over the button, or it takes no touches
         // The player has seen the button since the last interruption, and taps much later than before.
         touches.pictureShown(steadySeconds());
         holdClock(steadySeconds() + 1, wallSeconds());

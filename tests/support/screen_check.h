@@ -33,7 +33,7 @@ public:
 
 private:
     struct Origin {
-        engine::Weak<engine::Node> node;  // null once it is gone: a new node may have its address
+        engine::Weak<engine::Node> node;  // null once the node is gone: a new one may have its address
         std::string file, name, allows;
     };
     // What is drawn, in drawing order, in the window's space.

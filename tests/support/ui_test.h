@@ -9,7 +9,7 @@
 class UiTest : public StageTest {
 protected:
     UiTest() {
-        engine::setWritablePath(testing::TempDir());  // some widgets keep settings
+        engine::setWritablePath(testing::TempDir());  // some widgets store settings there
         startAfresh();
     }
 
