@@ -1,4 +1,4 @@
-// All art that the tables name exists where the game looks for it, and the engine can read it.
+// All art that the tables name exists where the game looks for it, can be read, and has the expected size.
 #include <tinyxml2.h>
 
 #include <algorithm>

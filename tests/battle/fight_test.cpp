@@ -1,5 +1,5 @@
-// The local server's battles: their records are consistent, they end, and the same seed gives the same
-// battle.
+// The local server's battles: their records are consistent, each battle ends, and levels, stars, skills and
+// statuses do what the game's texts say.
 #include "localserver/battle/Fight.h"
 
 #include <climits>

@@ -1,5 +1,5 @@
-// Runs all benchmarks and prints a line for each figure: "ok" or "short", its value and its goal. Fails if a
-// figure misses its goal in each of several rounds: other work on the machine can spoil a single one.
+// Runs all benchmarks and prints for each figure "ok", "short" or "none" (not measured), its value and its
+// goal. Reaching the goal in one of several rounds is enough: other work on the machine can spoil a round.
 #include <algorithm>
 #include <atomic>
 #include <cmath>

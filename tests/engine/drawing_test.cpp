@@ -1,4 +1,4 @@
-// Draws into a hidden window and checks the pixels.
+// Draws into a hidden window and checks the pixels; and the window's resizing, typed text and idle time.
 #include <SDL2/SDL.h>
 
 #include "engine/color_layer.h"

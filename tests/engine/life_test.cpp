@@ -1,4 +1,4 @@
-// The life of nodes: when they enter, leave and are destroyed, also when the scene changes meanwhile.
+// Nodes: when they enter, leave and are destroyed, also while the scene changes; their order and coordinates.
 #include "tests/support/stage.h"
 
 using namespace engine;

@@ -1,4 +1,4 @@
-// Settings, messages by name, HTTP requests, and sounds without a device.
+// Settings, messages by name, HTTP requests, sounds without a device, and the application's start and end.
 #include <curl/curl.h>
 #include <httplib.h>
 

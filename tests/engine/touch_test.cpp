@@ -1,4 +1,4 @@
-// Touches: which nodes get them, in which order, and what moves they receive.
+// Touches: which nodes get them, in which order, and what moves they receive; and the look of buttons.
 #include "engine/touch.h"
 #include "engine/control_button.h"
 #include "engine/sprite.h"

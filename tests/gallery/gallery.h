@@ -1,4 +1,4 @@
-// Shows every widget in every state, a page for each kind. Opened by `./play --gallery`, never by the game.
+// Shows the widgets in their states, a page for each kind. Opened by `./play --gallery`, never by the game.
 #pragma once
 
 #include <functional>

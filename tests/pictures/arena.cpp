@@ -1,4 +1,4 @@
-// The arena: its front page, the search, revenge, and what follows a fight; and the list of rewards.
+// The arena: its front page, the search, revenge, and what follows a fight; and boxes of rewards.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/CampWarState.h"
@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kSword = 125;
 
-// Prepares the arena's page for a player who already has a rank.
+// Prepares the arena's pages for a player who already has a rank.
 void comeToArena(int swords = 3, unsigned shield = 7182) {
     becomeSamplePlayer();
     holdItems({{kSword, swords}});

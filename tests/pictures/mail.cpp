@@ -1,4 +1,4 @@
-// Letters: the list, and one that is open.
+// The mailbox: the list of letters, and an open letter.
 #include "Classes/core/MailManager.h"
 #include "engine/base/clock.h"
 #include "tests/support/fingers.h"

@@ -1,4 +1,4 @@
-// The map and the stages of its places.
+// The map, the stages of its places, and the advice after a defeat.
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
 #include "engine/base/clock.h"

@@ -1,4 +1,4 @@
-// The search for a rival, in any order of taps, shakes and answers; and boxes of rewards.
+// The arena: the search for a rival, in any order of taps, shakes and answers; odd replies; boxes of rewards.
 #include <limits>
 
 #include "Classes/core/state/BattleState.h"

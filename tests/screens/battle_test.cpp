@@ -1,4 +1,5 @@
-// A battle ends exactly once, and its rewards are booked once, in whatever order taps and answers come.
+// Battles and the pages after them: each battle ends once, and its rewards are booked once, in whatever order
+// taps and answers come.
 #include <gmock/gmock.h>
 
 #include "Classes/battle/Battle.h"

@@ -1,4 +1,4 @@
-// "Back", from every page and after any way to it; and what the details of a hero offer.
+// "Back", from every page and after any way to it; pages that aren't open yet; buttons of a hero's details.
 #include <map>
 #include <set>
 

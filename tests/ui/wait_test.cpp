@@ -1,4 +1,4 @@
-// Requests whose answer doesn't arrive: repetition, reconnects, and what the player is told.
+// Waits for the server's answers: lost answers, errors, reconnects, and what the player is told.
 #include "Classes/core/Lander.h"
 #include "Classes/core/NewDay.h"
 #include "Classes/core/PlayerState.h"

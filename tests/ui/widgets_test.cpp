@@ -1,5 +1,5 @@
-// Widgets: boxes, toasts, the wait cover, the carousel and text fields, also with missing layouts and unusual
-// input.
+// Widgets, such as boxes, toasts, the wait cover, the carousel and text fields, also with missing layouts and
+// unusual input.
 #include "Classes/ui/Carousel.h"
 #include "Classes/ui/CursorTextField.h"
 #include "Classes/ui/DownBar.h"
