@@ -101,7 +101,7 @@ private:
     // The drag's direction, and how far it has come that way.
     bool m_towardsLargerX = false;
     float m_furthestX = 0;
-    float m_notFollowed = 0;  // the finger's way before it counted as a drag
+    float m_notFollowed = 0;  // how far the finger moved before the drag began
 };
 
 }  // namespace engine

@@ -33,7 +33,8 @@ void setGameFolders() {
     for (std::string& folder : assets)
         folder = std::filesystem::absolute(folder).string();
     engine::setAssetFolders(std::move(assets));
-    // The writable path is two levels below the home folder: logs and downloads go to folders beside it.
+    // The writable path is two levels below the home folder, since downloads go to folders beside it, and
+    // logs to "Documents" in the home folder.
     const std::string home = fromEnvironment("GAME_HOME", "build/home");
     // The login is stored in the home folder, so other users of this machine must not read it.
     namespace fs = std::filesystem;

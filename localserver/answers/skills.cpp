@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kHighestSkill = 30, kGearLessons = 5;  // `kGearLessons`: a type in the table of materials
+constexpr int kHighestSkill = 30, kGearLessons = 5;  // `kGearLessons`: the cost table's type for equipment
 
 // A skill and what its next level costs.
 struct Step {

@@ -273,8 +273,8 @@ Skills Fight::usableSkills(Fighter& fighter, int round) {
     return usable;
 }
 
-// Chooses the best skill. In the first round, one that only gives buffs to its own side, without healing,
-// comes before it, unless its level is far below the best one's.
+// Chooses the best skill. In the first round it prefers a skill that only gives buffs to the fighter's own
+// side, without healing, unless the level of that skill is far below the best one's.
 ReadySkill* Fight::chooseSkill(Fighter& fighter, int round) {
     Skills usable = usableSkills(fighter, round);
     ReadySkill* const finest = finestOf(usable);

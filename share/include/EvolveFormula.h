@@ -25,8 +25,8 @@ bool can_evolve(int cardId, int configId, int quality, int star, int level, int 
                 const std::vector<CardData>& cards, const std::vector<ItemData>& items, int& cost,
                 int& reason);
 
-// Makes the requirement ask for the evolving card's own hero, at the requirement's quality, which is the
-// second digit of a config id.
+// Sets the requirement's `config_id` to that of the evolving hero, but with the quality that the requirement
+// names: the second digit of a config id is the quality.
 void GetEvolveCardConfigID(int configId, CardLimited& requirement);
 
 bool DoesCardMatchPattern(const CardData& card, const CardLimited& requirement);

@@ -61,8 +61,8 @@ TEST_F(HelpersTest, TheLoginSendsItsRequestsInOrder) {
         bool loggedIn;
     };
     using enum e_command;
-    // After a successful login the whole state is requested: `sent` lists all requests only in the case that
-    // isn't watched, otherwise the first two.
+    // A successful login requests the player's whole state. `sent` lists all these requests once, in the
+    // second case, and only the first two in the others.
     const Case cases[] = {
         {{0}, true, "", {getShieldTime, getCards}, true},
         {{0},

@@ -331,7 +331,7 @@ protected:
             note(engine::formatText("gets an answer that is %s", kHow[how]));
             const auto mishap = static_cast<Mishap>(how);
             if (mishap == Mishap::lost || mishap == Mishap::overtaken)
-                m_silenceEnds = m_step + 40;  // the client can't know the lost answer before a new login
+                m_silenceEnds = m_step + 40;  // until a new login the client lacks what the answer said
             return server.befall(mishap);
         }
         const bool isLong = how > kMishaps;

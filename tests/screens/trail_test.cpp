@@ -44,7 +44,7 @@ protected:
             JumpScene(page);
         settle();
     }
-    // Returns all texts and pictures with their places, except those that move.
+    // All texts and pictures on the screen with their places, except those that move.
     using Look = std::set<std::tuple<std::string, int, int>>;
     Look look() {
         const auto lookOnce = [] {
@@ -272,7 +272,7 @@ TEST_F(TrailTest, QuickTapsOnBackOpenNothingElse) {
     EXPECT_TRUE(opensHisCard(1.2));
 
     comeHome();
-    go(SCENE_EQUIPMENT);  // after a way forward, the card opens at once
+    go(SCENE_EQUIPMENT);  // this time not by "back", so the card opens at once
     fingers::tapAtOnce({52, 1088});
     EXPECT_TRUE(sight::sees("Rename"));
 }

@@ -208,8 +208,8 @@ void SimulatedPlayer::evolveHeroes() {
         }
 }
 
-// Forms both teams of the heroes with the most life, in this order, each
-// with the best gear that is still free.
+// Puts the heroes with the most life into both teams, in this order. Each hero gets the best gear that the
+// heroes before him have left.
 void SimulatedPlayer::formTeam() {
     std::vector<const CardData*> heroes;
     for (const auto& [id, card] : me().cards)

@@ -216,7 +216,7 @@ def chapter(number, before):
             battles.append(battle(first + n + 1, f"{field_name} {'I II III IV V'.split()[n]}", NORMAL, level=level, asked=LANDS[number] * asked_at(step), need_level=0,
                                   power=5 + number // 2, limit=10, before=before, place=place, boss_place=last, waves=waves))
             before = first + n + 1
-        for n in range(3):  # as hard as the normal stages 8, 16 and 24 after this field
+        for n in range(3):  # as hard as the 8th, 16th and 24th normal stage after this field
             later = min(STAGES - 1, (number * 6 + place_in_map) * 5 + 4 + 8 * (n + 1))
             level = level_at(later)
             waves = enemies(group, level, 3, n + place_in_map, BOSSES[number], 1 + n, drops.elite(place, number, BOSSES[number], place_in_map))

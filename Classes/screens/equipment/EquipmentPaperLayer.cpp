@@ -1,4 +1,4 @@
-// The page where plans are made.
+// The page where plans are made, and the page that explains its rules.
 #include "Classes/screens/equipment/EquipmentPaperLayer.h"
 
 #include "Classes/core/state/EquipmentState.h"

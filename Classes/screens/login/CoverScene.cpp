@@ -43,7 +43,8 @@ int remember(int serverId) {
     return serverId;
 }
 
-// Returns the server that the player chose last, else the default one; null without a list.
+// Returns the server that the player chose last, else the default one. Null if the list is empty or no longer
+// has the chosen server.
 const S_ServerConfig* chosenServer() {
     const auto& servers = ServerListConfig::GetInstance()->servers();
     if (servers.empty())

@@ -1,5 +1,5 @@
 // The box over the options page that connects social accounts with the game. A tap beside the box closes it;
-// from the second opening on it takes two taps.
+// if the box is opened again before the player leaves the page, closing it takes two taps.
 #pragma once
 
 #include "Classes/ui/PopBox.h"
