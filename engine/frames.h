@@ -45,7 +45,7 @@ public:
     float length() const { return delay * static_cast<float>(frames.size()); }
 };
 
-// The frames that `pattern` names with 1, 2, ... up to the first gap ("%s%04d.png" with `name` filled in).
+// The frames numbered 1, 2, ... up to the first gap. `pattern` makes a frame's name of `name` and the number.
 std::vector<Ref<Frame>> framesInSequence(std::string_view name, std::string_view pattern = "%s%04d.png");
 
 // Holds the animation until `forgetAnimations`.

@@ -33,7 +33,8 @@ void SoundOutput::smoothStep(std::span<float> samples) {
 
 // Many effects at once exceed the range. Clipping them would crackle, so everything is softer for a moment.
 void SoundOutput::limit(std::span<float> samples) {
-    constexpr float kHighest = 0.95f, kAttack = 32, kRecovery = 8800;  // in samples of one side
+    // `kAttack` and `kRecovery` are numbers of samples of one side.
+    constexpr float kHighest = 0.95f, kAttack = 32, kRecovery = 8800;
     float peak = kHighest;
     for (const float sample : samples)
         peak = std::max(peak, std::abs(sample));

@@ -6,12 +6,12 @@
 
 #include "Classes/battle/BattleLayer.h"
 
-// Changes at the start of a round, shown as recovery and without drops.
+// Plays the changes at the start of a round: recovery, and damage by buffs such as burning. Shows no drops.
 struct LifeChangesPlayer {
     static float Play(const std::vector<LifeChange>& changes, BattleLayer& layer);
 };
 
-// Changes by hits and buffs, shown as damage. A card that dies shows its drops and its killer.
+// Plays the changes that attacks cause: damage and healing. A card that dies shows its drops and its killer.
 struct ChangeLifeHelper {
     // `hit`: the hit's number in the record. A card ignores the new life if a later hit has already landed.
     static float playChangeLifeArray(const std::vector<LifeChange>& changes, BattleLayer& layer,

@@ -1,5 +1,5 @@
-// Parts that all result screens share: rays behind the title, figures that slide in, stars, the jingle, and
-// the tip "tap to go on".
+// Parts that all result screens share: rays behind the title, rows with numbers that slide in, stars, the
+// jingle, and the tip "tap to go on".
 #pragma once
 
 #include <array>
@@ -12,11 +12,11 @@
 
 class ResultShow {
 public:
-    // `figures`: names of members in the layout, which has "NAME_label" and "NAME" for each.
+    // `figures`: names of the numbers. For each, the layout has the labels "NAME_label" and "NAME".
     explicit ResultShow(std::vector<std::string> figures) : m_names(std::move(figures)) {}
     void bind(Bindings& file);
 
-    // Writes a value for each figure and moves the rows out of the window.
+    // Writes a number into each row and moves the rows out of the window.
     void write(const std::vector<int>& values);
     Label* value(std::size_t row) const { return m_rows[row].value; }
     void open(Node& screen, bool isWon);

@@ -34,7 +34,8 @@ std::vector<Thing> newOnes(const std::map<std::uint32_t, Thing>& now,
     return things;
 }
 
-// Compares only the fields that an order can change; the others are computed from them.
+// `sameSkills` and `isSame` compare only the fields that an order can change. The other fields of a card or a
+// piece of equipment are computed from these.
 bool sameSkills(const std::vector<SkillData>& a, const std::vector<SkillData>& b) {
     return std::ranges::equal(a, b, {}, &SkillData::skillLevel, &SkillData::skillLevel);
 }

@@ -1,4 +1,4 @@
-// The lists of cards and equipment that screens show.
+// The lists of cards, equipment and tasks that screens show.
 //
 // Sort keys are computed once for each entry, not at every comparison: lists of 2,000 cards are sorted while
 // a screen opens.

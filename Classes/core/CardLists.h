@@ -1,4 +1,4 @@
-// Sorted lists of the ids of cards and equipment that screens show, and tests for kinds of cards.
+// Sorted lists of the cards, equipment and tasks that screens show, and tests for kinds of cards.
 #pragma once
 
 #include <cstdint>

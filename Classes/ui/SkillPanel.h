@@ -16,8 +16,8 @@ public:
     static constexpr std::size_t kPlaces = 4;
 
     void bind(Bindings& file);
-    // Describes the first skill. `stars`: of the skills' owner. The caller sets the pictures, since it knows
-    // which are dark.
+    // Describes the first of these skills. `stars`: those of the skills' owner. The caller sets the pictures,
+    // since only it knows which skills the owner can't use yet.
     void show(std::vector<SkillData> skills, int stars = 0);
     std::span<const Ref<Sprite>> pictures() const { return m_pictures; }
 

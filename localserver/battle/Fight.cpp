@@ -158,8 +158,8 @@ void Fight::startPassiveSkills() {
     }
 }
 
-// Lets fighters who begin with a helping skill act first, highest level first. Else a hero who has become
-// faster by a new star would act before the help that strengthens him.
+// Lets fighters who begin with a skill that helps others act first, the highest skill level first. Else a
+// hero who has become faster by a new star would act before the help that strengthens him.
 void Fight::letHelpersBegin(Fighters& side, int round) {
     std::ranges::stable_sort(side, std::greater(), [this, round](Fighter* fighter) {
         const ReadySkill* const skill = chooseSkill(*fighter, round);

@@ -26,7 +26,7 @@ public:
     bool LoadLeagureReward(const std::string& path);
     const S_LeagureReward* GetLeagureReward(int round) const;  // null when absent
 
-    // Used by the server: the hour of each round from 0 to 6.
+    // Used by the server: how many hours after the season's beginning each round (0 to 6) is played.
     bool LoadLeagureTime(const std::string& path);
     int GetLeagureTimeByRound(int round) const;  // seconds after the season's beginning; 0 without a row
 

@@ -77,7 +77,8 @@ bool EquipConfig::LoadEquipQualityCfg(const std::string& path) {
 }
 
 bool EquipConfig::LoadEquipGlobal(const std::string& path) {
-    EquipConfig fresh = *this;  // a setting that the file lacks keeps its value
+    // A setting that the file lacks keeps its value, except the prices of bag places.
+    EquipConfig fresh = *this;
     fresh.m_bagTokens.clear();
     const bool loaded = loadRows(path, [&fresh](const XmlRow& row) {
         const std::string key = row.text("key", "");

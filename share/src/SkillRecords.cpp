@@ -34,7 +34,8 @@ std::string triggerOf(const S_BuffLevelConfig& numbers) {
     return percent(numbers.trigger);
 }
 
-// Fills every placeholder made of `prefix`, one digit and `suffix`. One for a missing buff becomes empty.
+// Fills every placeholder made of `prefix`, the number of a buff (one digit) and `suffix`. If there is no
+// such buff, the placeholder is removed.
 void fillBuffPlaces(std::string& text, std::string_view prefix, std::string_view suffix,
                     const std::vector<S_Buff>& buffs, int level,
                     std::string (*show)(const S_BuffLevelConfig&)) {

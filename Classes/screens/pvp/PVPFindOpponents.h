@@ -44,7 +44,7 @@ private:
     Ref<CountBadge> m_finishedTasks = create<CountBadge>();
     Ref<SearchDoors> m_doors;
 
-    // The last search: its cover, which is null unless an answer is awaited, and its request's ticket.
+    // The running search's cover, null if no search is running; the id of the last search's request.
     Weak<WaitProgress> m_wait;
     int m_search = 0;
 };
