@@ -12,12 +12,12 @@ bool createAllSubFoldersOfFile(const std::string& base, const std::string& relat
 bool isPathInside(const std::string& relative);
 // Lists the folder and all folders below it, parents before children.
 void getAllSubFolders(const std::string& folder, std::vector<std::string>& found);
-// Both return false when a file couldn't be copied completely.
+// Both copying functions return false when a file couldn't be copied completely.
 bool copyFolderFromAToB(const std::string& source, const std::string& destination);
 bool copyDataFromAToB(const std::string& source, const std::string& destination);
 std::string ReadFileData(const std::string& path);
 bool isFileExist(const std::string& path);
 bool isResourceFileExist(const std::string& name);
-std::string fileMd5(const std::string& path);  // 32 lower-case digits; empty when it cannot be read
+std::string fileMd5(const std::string& path);  // 32 lower-case digits; empty when the file can't be read
 
 // Part of the fixed interface, though nothing here calls it: `fileMd5`.

@@ -202,7 +202,7 @@ void Lander::reconnectNow() {
     m_secondsOffline = m_nextTry = 0;
     director().timers().start(this, "asked", {.interval = kRest, .repeats = 0, .realTime = true},
                               [this](float) { m_askedOver = nullptr; });
-    if (!server().isOpen())  // it may have been restored meanwhile
+    if (!server().isOpen())  // the connection may have been restored meanwhile
         reconnect();
 }
 

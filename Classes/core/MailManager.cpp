@@ -13,7 +13,7 @@
 
 namespace {
 
-// Sender and title of the system's letters, by type; an empty sender keeps the one received.
+// Sender and title of the system's letters, by type; if the sender is empty, the received one stays.
 struct SystemMail {
     const char *sender, *title;
 };

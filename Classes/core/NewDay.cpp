@@ -62,7 +62,7 @@ void renewPages() {
     lastAsked() = serverNow();
     const std::vector<Ask> all = questions();
     for (const Ask& question : all)
-        if (std::ranges::count(questions(), question) > 0)  // an earlier one may have closed its page
+        if (std::ranges::count(questions(), question) > 0)  // an earlier question may have closed the page
             (*question)();
     const std::vector<Question>& open = SocketClient::GetInstance()->questions().all();
     lastQuestion() = open.empty() ? 0 : open.back().ticket;

@@ -23,7 +23,7 @@ void ResetHolder();
 // --- the player
 extern MyPlayerInfo g_my_player_info;
 extern std::vector<int> g_my_team_by_pos;               // the battle team's cards by position
-extern std::vector<int> g_my_team;                      // the same without empty positions
+extern std::vector<int> g_my_team;                      // the battle team's cards without empty positions
 extern std::array<std::uint32_t, 9> g_my_battle_array;  // the last saved formation by grid position
 extern bool g_canChangeName;
 extern std::map<std::string, bool> g_switchList;

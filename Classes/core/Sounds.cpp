@@ -1,4 +1,4 @@
-// Plays sounds by their numbers; unknown ones are silent.
+// Plays sounds by their numbers. An unknown number plays nothing.
 #include "Classes/core/Sounds.h"
 
 #include <cmath>

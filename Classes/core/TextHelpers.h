@@ -8,7 +8,7 @@
 // --- measuring and cutting, by characters
 int GetUtf8Length(std::string_view text);
 std::string SubUtfString(std::string_view text, unsigned first, unsigned end);
-unsigned CutChineseString(std::string& text, unsigned count);  // returns how many were kept
+unsigned CutChineseString(std::string& text, unsigned count);  // returns how many characters were kept
 // Cuts near `length` bytes, without splitting a wide character.
 void SubUtfStringOnAndroid(std::string& text, int length);
 // Drops a trailing half of a double-byte character.

@@ -1,4 +1,4 @@
-// The table of all messages: number, record, and for those from the server their callback.
+// The table of messages: their numbers and records, and the callbacks for what the server sends.
 #pragma once
 
 #include <type_traits>

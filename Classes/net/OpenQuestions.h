@@ -1,6 +1,6 @@
 // The questions that aren't answered yet. Most answers come in the order of the questions. If an answer comes
 // early, the older questions count as overtaken and stay open for a while. A refusal names no question: it is
-// given to an overtaken one only if no other is open.
+// given to an overtaken question only if no other question is open.
 #pragma once
 
 #include <memory>
@@ -25,7 +25,7 @@ struct Question {
     int ticket = 0;                // the question's id, also when it is sent again
     double sent = 0;               // by the steady clock
     bool isRepeated = false;
-    bool isOvertaken = false;  // a later one was answered first
+    bool isOvertaken = false;  // a later question was answered first
 };
 
 // Whether the server also sends this message unasked. Any other answer without an open question is a

@@ -35,8 +35,8 @@ public:
     void addReplyHandler(const void* owner, e_command command, ReplyHandler handler);
     void removeReplyHandlers(const void* owner);
 
-    // Takes the body as it was sent, and inflates compressed ones. Drops a body that doesn't inflate and
-    // returns false, except for a replay: the observers then get an empty one.
+    // Takes the body as it was sent, and inflates it if need be. Drops a body that doesn't inflate and
+    // returns false, except for a replay: the observers then get an empty body.
     bool dispatch(e_command command, std::string_view body);
 
     // Calls all observers that the message concerns. False if there are no observers at all.

@@ -37,7 +37,7 @@ public:
     // next login, provided that the asker still exists; an order only if it was never sent. Returns the
     // question's ticket, or that of an equal one that still waits to be sent.
     int ask(Question question);
-    bool isAwaited(int ticket) const;  // its answer may still come, perhaps after the next login
+    bool isAwaited(int ticket) const;  // the answer may still come, perhaps after the next login
     const OpenQuestions& questions() const { return m_questions; }
     // The message that is being handled, and the question that it answers; null: none.
     e_command currentMessage() const { return m_currentMessage; }

@@ -21,7 +21,7 @@ struct ChatState {
     std::deque<ChatMessage> messages;  // of all channels, oldest first
     MyChatInfo info;  // including the speakers that the player owns, and how many he buys at once
     engine::Point buttonPlace{458, 918};
-    bool isButtonMoved = false;  // the player has moved it; it stays there on every screen
+    bool isButtonMoved = false;  // the player has moved the chat button
 
     // --- while the player picks a thing to link
     e_ChatChannel channel = CHAT_WORLD;  // the channel that was open
@@ -29,7 +29,7 @@ struct ChatState {
     ChatLink showOff;
     std::vector<UnsentChat> unsent;
 
-    bool hasUnread = false;      // the button blinks
+    bool hasUnread = false;      // the chat button blinks
     std::set<int> unread;        // channels with new messages; their tabs blink
     bool hasClickSpeak = false;  // the text input is open
     int selectId = -1;           // the receiver of private messages

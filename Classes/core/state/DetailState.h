@@ -17,10 +17,10 @@ enum eEnterMode {
 
 struct CardDetailState {
     std::uint32_t configId = 0;
-    std::uint32_t cardId = 0;   // 0: only its config id is known
+    std::uint32_t cardId = 0;   // 0: only the card's config id is known
     bool exchangeMode = false;  // fragments can be composed here
     eEnterMode enterMode = ENTER_MODE_NORMAL;
-    std::uint32_t level = 1, star = 1;  // of a card that the player doesn't own
+    std::uint32_t level = 1, star = 1;  // for a card that the player doesn't own
     CardData theirs{};                  // another player's card
 };
 inline CardDetailState& cardDetailState() {

@@ -7,7 +7,7 @@
 #include "Classes/net/records/TaskMessages.h"
 
 inline std::vector<TaskData>& g_taskList = state<std::vector<TaskData>, struct TaskList>();
-const TaskData* findTask(std::uint32_t id);  // null if it isn't open any more
+const TaskData* findTask(std::uint32_t id);  // null if the list has no such task
 // The tab of the task list that is open over a page; 0: none is open.
 inline int& g_openTaskTab = place<int, struct OpenTaskTab>();
 inline int& g_haveDoneTaskId = state<int, struct HaveDoneTaskId>();  // the task just finished; 0: none

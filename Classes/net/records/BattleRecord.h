@@ -152,9 +152,9 @@ struct BattleProgress : Record<BattleProgress> {
         shielded = 6
     };
     std::uint32_t enemy_user_id = 0;
-    std::vector<BattleCardData> enemy_team_cards;  // one a slot; card id 0: empty
+    std::vector<BattleCardData> enemy_team_cards;  // one for each slot; card id 0: an empty slot
     std::vector<BattleCardData> player_team_cards;
-    std::vector<OneBattleRound> rounds;  // the first one is never played
+    std::vector<OneBattleRound> rounds;  // the first round is never played
     std::vector<DeadDrop> drops;
     std::vector<KillRecord> kill_record;
     std::vector<MultiKill> multi_kill;

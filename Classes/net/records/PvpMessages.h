@@ -10,7 +10,7 @@
 
 struct StartPvpBattle : Record<StartPvpBattle> {
     std::uint32_t enemyId = 0;
-    std::vector<std::uint32_t> formation;  // always nine
+    std::vector<std::uint32_t> formation;  // always nine entries
     static bool fields(auto& io, auto& record) { return io(record.enemyId, record.formation); }
 };
 
@@ -50,7 +50,7 @@ struct AncientAttack : Record<AncientAttack> {
     static bool fields(auto& io, auto& record) { return io(record.targetId, record.team); }
 };
 
-// An opponent. Without cards none was found yet.
+// An opponent. A record without cards means that none was found yet.
 struct AckPVPMatch : Record<AckPVPMatch> {
     std::uint32_t enemyId = 0;
     std::string name;
@@ -240,7 +240,7 @@ struct ResFriendBattleInfo : Record<ResFriendBattleInfo> {
     std::uint32_t value2 = 0;
     ResPVPFormat formation;
 
-    std::uint32_t chancesLeft() const { return value1; }  // today
+    std::uint32_t chancesLeft() const { return value1; }  // chances left today
 
     static bool fields(auto& io, auto& record) { return io(record.value1, record.value2, record.formation); }
 };

@@ -1,5 +1,5 @@
-// Rewards that a player has earned but not taken in time are sent by letter. A request that comes after that
-// is refused with this number: as its `result`, or as the `rewardKind` of a task.
+// Rewards that a player has earned but not taken in time are sent by letter. A later request for such
+// a reward is refused with this number: as the answer's `result`, or as the `rewardKind` of a task.
 #pragma once
 
 #include <cstdint>

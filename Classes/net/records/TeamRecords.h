@@ -9,13 +9,13 @@
 #include "share/include/Record.h"
 
 struct EquipsInCardPos : Record<EquipsInCardPos> {
-    std::vector<std::uint32_t> equipIds;  // by slot; 0 for an empty one
+    std::vector<std::uint32_t> equipIds;  // by slot; 0 for an empty slot
     static bool fields(auto& io, auto& record) { return io(record.equipIds); }
 };
 
 // One position of a team.
 struct CardEquips : Record<CardEquips> {
-    std::uint32_t cardId = 0;  // 0: empty
+    std::uint32_t cardId = 0;  // 0: the position is empty
     EquipsInCardPos equips;
     static bool fields(auto& io, auto& record) { return io(record.cardId, record.equips); }
 };
