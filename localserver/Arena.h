@@ -18,8 +18,8 @@ struct ArenaRecord {
     int shownPrice = 0;        // of the next search, as the client shows it
     bool wasAttacked = false;  // the client doesn't know the new points yet
     int rewardedSeason = -1;   // the last season whose reward was given; -1: never visited the arena
-    std::int64_t day = -1;     // of the last visit
-    int refills = 0;           // of swords, today
+    std::int64_t day = -1;     // the day of the last visit
+    int refills = 0;           // sword refills today
     // Points and place when the last season ended. They decide its reward.
     int endScore = 0, endPlace = 0;
     std::uint32_t rivalId = 0;   // the opponent that the last search has found
@@ -35,7 +35,7 @@ inline ArenaRecord& arenaOf(Player& player) {
     return player.own.of<ArenaRecord>();
 }
 
-struct ArenaSeason {  // the current one
+struct ArenaSeason {  // the current season
     int number = -1;
     static constexpr const char* kName = "arena season";
     static bool fields(auto& io, auto& record) { return io(record.number); }

@@ -22,7 +22,7 @@ struct CampWar {
         return std::ranges::all_of(camps, [lane](const Camp& camp) { return camp.towers[lane] > 0; });
     }
     bool isDecided() const { return !isOpen(0) && !isOpen(1) && !isOpen(2); }
-    int number = 0;  // of this war; 0: none has been planned yet
+    int number = 0;  // this war's number; 0: no war has been planned yet
     std::int64_t begins = 0, ends = 0;
     std::int64_t movedAt = 0;  // the fights of made-up players are computed up to this time
     std::array<Camp, 2> camps;
@@ -34,10 +34,10 @@ struct CampWar {
 
 struct Warrior {
     int war = 0, camp = 0;                   // the last war that the player joined, and his camp in it
-    bool hasSeenResult = true, won = false;  // of that war
+    bool hasSeenResult = true, won = false;  // about that war
     std::int64_t revivesAt = 0, attacksAt = 0;
     std::int32_t inARow = 0, glory = 0;
-    std::array<CampWar::Camp, 2> result;  // of that war
+    std::array<CampWar::Camp, 2> result;  // both camps at the end of that war
     bool isResultSent = false;            // the result was sent since the last login
     static constexpr const char* kName = "warrior";
     static bool fields(auto& io, auto& record) {

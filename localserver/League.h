@@ -13,7 +13,7 @@ struct League {
     static constexpr int kPlayers = 64, kRounds = 6, kMostBets = 3;
 
     std::int64_t season = -1;  // its number, counted from 1970
-    int round = 0;             // the next one to be fought; kRounds: the champion is known
+    int round = 0;             // the next round to be fought; kRounds: the champion is known
     std::vector<std::uint32_t> players;
     std::vector<LeagureBattle> battles;     // of all rounds so far and of the next one
     std::map<int, BattleProgress> records;  // of the battles fought, by battle id
@@ -33,7 +33,7 @@ struct LeagueGuest {
     bool wasHereBefore = false;  // a veteran: gets an award and a bet of last season
     std::vector<BetData> bets;
     std::vector<LeagureAward> awards;
-    std::set<std::int64_t> seasons;  // whose award has been given
+    std::set<std::int64_t> seasons;  // the seasons whose award has been given
     static constexpr const char* kName = "league guest";
     static bool fields(auto& io, auto& record) {
         return io(record.wasHereBefore, record.bets, record.awards, record.seasons);

@@ -42,7 +42,7 @@ struct LocalServer::Connection {
     struct Piece {
         double due = 0;  // by the engine's clock
         std::string bytes;
-        bool isLast = false;  // the connection ends after it
+        bool isLast = false;  // the connection ends after this piece
     };
 
     explicit Connection(int handle, const ConnectionKeys& keys) : socket(handle) {

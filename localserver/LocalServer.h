@@ -23,8 +23,8 @@ class WebServices;
 enum class Mishap {
     lost,       // the answer is never sent
     cut,        // half of its frame is sent, then the connection is closed
-    rubbish,    // random bytes are sent instead
-    hangUp,     // the connection is closed instead
+    rubbish,    // random bytes are sent instead of the answer
+    hangUp,     // the connection is closed instead of sending the answer
     refused,    // an error is sent; the request is not carried out
     twice,      // the answer is sent two times
     unheard,    // the connection is closed; the request is not carried out
@@ -34,7 +34,7 @@ enum class Mishap {
 };
 
 struct LocalServerSettings {
-    unsigned port = 0, webPort = 0;  // 0: any free one
+    unsigned port = 0, webPort = 0;  // 0: any free port
     std::string config = "assets/config/";
     std::string data;  // the folder of the save file; empty: nothing is saved
 };
@@ -46,7 +46,7 @@ public:
     ~LocalServer();
 
     unsigned port() const { return m_port; }
-    std::string webAddress() const;  // "http://127.0.0.1:8025"
+    std::string webAddress() const;  // such as "http://127.0.0.1:8025"
 
     // Gives access to the world and holds the server's lock. When it is destroyed, the messages queued for
     // players are sent.

@@ -1,4 +1,4 @@
-// Writes and deletes the letters in players' mailboxes. They are kept newest first.
+// Writes and deletes the letters in players' mailboxes. Letters are kept newest first.
 #pragma once
 
 #include <set>

@@ -61,7 +61,7 @@ struct CampWarCards {
 bool fightsInCampWar(Player& player, const std::vector<std::uint32_t>& cardIds);
 
 // --- cards
-const S_CardConfig* kindOf(const CardData& card);  // null when the table lacks it
+const S_CardConfig* kindOf(const CardData& card);  // null when the table lacks the card
 bool isHero(int cardConfigId);                     // false for monsters
 // Sets a card's experience, and the level and life that follow from it.
 void grow(CardData& card, std::uint32_t experience);

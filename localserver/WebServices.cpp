@@ -153,7 +153,7 @@ WebServices::WebServices(LocalServer& server, unsigned port, const std::string& 
         throw std::runtime_error("port " + text(port) + " is taken");
     m_port = static_cast<unsigned>(bound);
     m_thread = std::thread([this] { m_web->listen_after_bind(); });
-    while (!m_web->is_running())  // `stop` has no effect before
+    while (!m_web->is_running())  // `stop` has no effect before the server runs
         std::this_thread::yield();
 }
 

@@ -58,7 +58,7 @@ struct Player {
     bool canRename = false;
     Gains spoils;  // of the running stage battle
     OwnStates own;
-    int day = -1;  // of the last request
+    int day = -1;  // the day of the last request
     static bool fields(auto& io, auto& record) {
         return io(record.account, record.info, record.cards, record.equips, record.items, record.cardRecord,
                   record.battleTeam, record.teams, record.finishedBattles, record.fieldRewards, record.tasks,
@@ -95,7 +95,7 @@ struct GameServer {
     int status = 1;  // 0 maintenance, 1 smooth, 2 busy, 3 hot, 4 full
     bool recommended = false;
     std::string address = "127.0.0.1";
-    unsigned port = 0;  // 0: this server's own
+    unsigned port = 0;  // 0: this server's own port
 };
 
 // The resource package on offer; without a version there is none.

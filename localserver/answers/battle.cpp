@@ -86,7 +86,7 @@ void finish(Player& player, const S_BattleConfig& battle, const BattleResult& re
     info.level = level;
 }
 
-// Whether the stage is open at this weekday and hour. Those of events aren't always.
+// Whether the stage is open at this weekday and hour. Event stages aren't always open.
 bool isItsTime(const S_BattleConfig& battle) {
     const std::tm now = engine::localTime(worldSeconds());
     return std::ranges::find(battle.dates, now.tm_wday) != battle.dates.end() &&

@@ -63,8 +63,8 @@ void decompose(World& world, Session& session, const Message& message) {
     session.send(e_command::cardDecomposeResult, reply);
 }
 
-// Makes a hero from fragments: his own first, then universal ones. Those are only accepted for heroes whom
-// the player has had before.
+// Makes a hero from fragments: his own first, then universal ones. Universal fragments are only
+// accepted for heroes whom the player has had before.
 void compose(World& world, Session& session, const Message& message) {
     Player& player = *session.player;
     const std::uint32_t configId = message.as<CardCompose>().cardConfigId;

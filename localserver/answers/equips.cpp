@@ -83,7 +83,7 @@ void sell(World& world, Session& session, const Message& message) {
 
 // --- making
 
-// The cost of a recipe with the equipment that the player has chosen for it; none if that doesn't fit.
+// The cost of a recipe with the equipment that the player has chosen for it; none if the choice doesn't fit.
 std::optional<Cost> priceOfMaking(Player& player, const S_ComposeEquipOne& recipe,
                                   const EquipComposeRequst& request) {
     Cost cost;

@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::uint16_t kNormalAttack = 10000;
 constexpr std::size_t kSlots = 9;
-constexpr int kMostRounds = 30;         // after them the attacker has lost
+constexpr int kMostRounds = 30;         // after so many rounds the attacker has lost
 constexpr double kDamageFactor = 1.49;  // with it equal teams fight for five to nine rounds
 constexpr int kLongFight = 8;  // rounds; after them damage grows, so that healers can't fight without end
 constexpr double kHarder = 0.15;
