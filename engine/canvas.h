@@ -72,7 +72,7 @@ private:
     static constexpr int kOpen = 16;  // draw calls that still accept quads
     struct Call {
         std::vector<Vertex> vertices;
-        std::vector<Rect> places;  // bounds of the first quads
+        std::vector<Rect> places;  // bounds of the first `kMostPlaces` quads
         Rect bounds;
         std::array<std::uint32_t, kTextureSlots> textures{};
         int used = 0;

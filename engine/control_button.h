@@ -36,11 +36,11 @@ public:
     using Handler = std::function<void(ControlButton& sender, int event)>;
 
     ControlButton();
-    // Both may be null.
+    // `title` and `background` may be null.
     static Ref<ControlButton> make(Label* title, Node* background);
     static Ref<ControlButton> make(std::string title, std::string fontName, float fontSize);
 
-    // --- look; a state without its own shows the normal one
+    // --- look; a state without a background or title of its own shows the normal one
     // A NineSlice that may stretch takes the button's size, any other picture is scaled evenly to fit in it.
     void setBackground(Node* picture, ButtonState state = ButtonState::normal);
     Node* background(ButtonState state = ButtonState::normal) const;

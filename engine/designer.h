@@ -17,7 +17,7 @@ namespace engine {
 
 class Bindings {
 public:
-    // Sets `place` to the node of that name. A node that is no `T` is logged and leaves it null.
+    // Sets `place` to the node of that name. A node that is no `T` is logged and leaves `place` null.
     template <class T>
     void member(std::string_view name, Ref<T>& place) {
         addMember(name, [&place](Node* node) {

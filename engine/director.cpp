@@ -1,4 +1,4 @@
-// Runs the frames: timers, actions, the scene swap, and the end.
+// Runs the frames: timers, actions, the scene swap, and the end. Converts between pixels and points.
 #include "engine/director.h"
 
 #include <algorithm>

@@ -27,12 +27,12 @@ private:
     mutable Weak<Texture> m_texture;
 };
 
-// Makes the frames of "NAME.plist" known; the texture is read when the first one is shown. Does nothing if
-// that was done before and no file has changed since.
+// Makes the frames of "NAME.plist" known; the texture is read when the first frame is shown. Does nothing
+// if the sheet was loaded before and no file has changed since.
 bool loadSheet(std::string_view file);
 // Loads a sheet, and begins to read its texture on a worker thread.
 void loadSheetAhead(std::string_view file);
-// Null, without a log line, if no loaded sheet has it.
+// Null, without a log line, if no loaded sheet has the frame.
 Frame* frameByName(std::string_view name);
 void forgetFrames();
 

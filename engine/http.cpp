@@ -35,7 +35,7 @@ std::size_t collect(char* bytes, std::size_t size, std::size_t count, void* targ
     return size * count;
 }
 
-// Null if there is no memory for it.
+// Null if there is no memory for the request.
 CURL* makeRequest(Transfer& transfer) {
     CURL* const request = curl_easy_init();
     if (!request)

@@ -1,4 +1,4 @@
-// Asynchronous GET requests. Handlers are called on the main thread, after `httpGet` has returned.
+// GET requests and their addresses. Handlers are called on the main thread, after `httpGet` has returned.
 #pragma once
 
 #include <functional>

@@ -19,7 +19,7 @@ enum class Fit { none, shrink, ellipsis };
 
 struct TextLine;
 
-// The base of both: a layout may fill a member of this type with either.
+// The base of `TextLabel` and `BitmapLabel`: a layout may fill a member of this type with either.
 class Label : public Node {
 public:
     virtual const std::string& text() const = 0;

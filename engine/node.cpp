@@ -1,4 +1,4 @@
-// The tree of nodes: parents and children, what is on stage, and transforms between spaces.
+// The tree of nodes: children, life on stage, transforms, drawing, timers and touches.
 #include "engine/node.h"
 
 #include <algorithm>

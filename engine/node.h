@@ -157,9 +157,9 @@ public:
     bool usesRealTime() const { return m_realTime; }
 
     // --- touches (`touch.h` has the rules)
-    // Listens to touches. Handlers with lower numbers are asked first; one that swallows hides the touches it
-    // claims from those after it. May be called before the node is on stage; another call replaces both
-    // values.
+    // Listens to touches. Handlers with lower numbers are asked first; a swallowing handler hides the
+    // touches that it claims from later handlers. May be called before the node is on stage; another call
+    // replaces both values.
     void listenToTouches(int number, bool swallows);
     virtual void stopTouches();
     virtual void setTouchNumber(int number);

@@ -1,5 +1,5 @@
-// Reads pictures on one thread, all into the same memory: each waits until the main thread has taken the one
-// before it.
+// Reads pictures on one thread, all into the same memory: the next picture is read once the main thread has
+// taken the previous one.
 #include "engine/picture_worker.h"
 
 #include <algorithm>

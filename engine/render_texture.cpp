@@ -56,7 +56,7 @@ void RenderTexture::keep() {
         const Detour detour(*m_texture);
         return device().readPixels(m_texture->width(), m_texture->height());
     }();
-    m_texture->keep(std::move(image));  // `readPixels` has turned them upright
+    m_texture->keep(std::move(image));  // `readPixels` has turned the pixels upright
     m_isKept = true;
 }
 

@@ -21,7 +21,7 @@ public:
     void draw(Node& node);
     Texture* texture() const { return m_texture; }
 
-    // Also keeps the pixels in memory, for a lost drawing context. After that nothing may be drawn into it.
+    // Also keeps the pixels in memory, for a lost drawing context. Don't draw into the texture after that.
     void keep();
 
     // An upright sprite, as large as the texture in points.

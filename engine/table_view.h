@@ -9,7 +9,7 @@ namespace engine {
 
 class TableView;
 
-// A row. Its place and index are set before it enters the stage. Its children may lie outside of it.
+// A cell. Its place and index are set before it enters the stage. Its children may lie outside of it.
 class TableCell : public Node {
 public:
     int index() const { return m_index; }

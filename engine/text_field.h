@@ -10,7 +10,7 @@ namespace engine {
 
 class TextField;
 
-// Return true to replace the field's own reaction.
+// Its functions return true to replace the field's own reaction.
 struct TextFieldDelegate {
     virtual ~TextFieldDelegate() = default;
     virtual bool keyboardAttaches(TextField&) { return false; }

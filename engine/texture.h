@@ -83,7 +83,7 @@ struct TextureMemory {
 TextureMemory textureMemory();
 // Limits the memory of all textures. Those in use are never dropped.
 void setTextureBudget(std::size_t bytes);
-// Drops all unused textures, and reads files again from now on. Sprites keep theirs.
+// Drops all unused textures, and reads files again from now on. Sprites keep their textures.
 void forgetTextures();
 // Puts all textures in use on a new device or drawing context.
 void reloadTextures();

@@ -1,4 +1,4 @@
-// A callback that a lower room calls and a higher one sets. Until it is set, a call only logs one line.
+// A callback that low-level code calls and high-level code sets. Until it is set, a call only logs one line.
 #pragma once
 
 #include <functional>
