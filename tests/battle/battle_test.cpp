@@ -1,4 +1,4 @@
-// The requests that start a battle, and the state that a battle's record leaves.
+// The requests that start a battle, and the state and the log that a battle's record leaves.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/PvpState.h"

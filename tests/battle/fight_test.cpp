@@ -116,7 +116,7 @@ TEST_F(FightTest, RecordsAreConsistentAndPlayToTheSameEnd) {
         setField(record);
         playToTheEnd(record);
         ASSERT_EQ(finished, 1);
-        std::set<std::uint32_t> buffs;  // those that haven't ended in the record
+        std::set<std::uint32_t> buffs;  // buffs that the record begins but doesn't end
         for (const OneBattleRound& round : record.rounds) {
             const auto see = [&buffs](const std::vector<BuffEffect>& effects) {
                 for (const BuffEffect& effect : effects)

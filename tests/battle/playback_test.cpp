@@ -196,8 +196,8 @@ TEST_F(PlaybackTest, EveryKindOfEffectReachesItsTargets) {
     }
 }
 
-// Far targets are hit later than near ones, so changes of a life may be shown in another order than in the
-// record.
+// Far targets are hit later than near ones, so changes of a card's life may be shown in another order than in
+// the record.
 TEST_F(PlaybackTest, TheLastLifeInTheRecordCounts) {
     TableSet tables = TableSet::current();
     const TableSet::Use use(tables);
@@ -245,7 +245,7 @@ TEST_F(PlaybackTest, BuffsOfAHitStartWithItAndMayKill) {
     EXPECT_TRUE(card(kTheirs).getBuffs().empty());
 }
 
-// The environment variable BATTLES sets how many are played.
+// The environment variable BATTLES sets how many battles are played; without it, 2000.
 TEST_F(PlaybackTest, EveryBattleEnds) {
     const char* asked = std::getenv("BATTLES");
     const int battles = asked ? std::atoi(asked) : 2000;

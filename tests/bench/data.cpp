@@ -105,7 +105,7 @@ void smallReply(benchmark::State& state) {
     dispatcher.removeObserver(&ear);
 }
 
-// Allocations of 100 requests after the first one. No server reads them.
+// Counts the allocations of 100 requests that follow a first one; infinite if the client can't connect.
 double requests() {
     const int listener = ::socket(AF_INET, SOCK_STREAM, 0);
     sockaddr_in address{};

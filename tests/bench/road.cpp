@@ -122,7 +122,7 @@ Road travel() {
         double best = INFINITY;
         for (int round = 0; round < 3; ++round) {
             Game::open(id == SCENE_COVER ? SCENE_CHOOSE_SERVER : SCENE_COVER);
-            engine::forgetTextures();  // as if its textures had been evicted from the cache
+            engine::forgetTextures();  // as if the screen's textures had been evicted
             best = std::min(best, Game::open(id));
         }
         road.seenBefore = std::max(road.seenBefore, best);

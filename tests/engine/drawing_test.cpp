@@ -71,7 +71,7 @@ TEST_F(DrawingTest, ABadgeStaysWhenItsButtonFades) {
     button->setPosition(300, 300);
     stage->addChild(button);
     auto badge = Sprite::fromTexture(texture);
-    badge->setScale(40);  // its upper left is red
+    badge->setScale(40);  // the badge's upper left quarter is red
     badge->setPosition(200, 200);
     button->addChild(badge);
     director().frame(0.01);
@@ -142,7 +142,7 @@ TEST_F(DrawingTest, PanelsKeepTheirCornersAndHaveNoSeams) {
     panel->setPreferredSize({180, 180});
     panel->setPosition(150, 150);
     stage->addChild(panel);
-    auto wide = NineSlice::fromFile(file, {2, 1, 5, 1}, {0, 0, 9, 3});  // red only
+    auto wide = NineSlice::fromFile(file, {2, 1, 5, 1}, {0, 0, 9, 3});  // only the picture's red upper edge
     wide->setPreferredSize({301, 77});
     wide->setPosition(400.3f, 600.7f);
     wide->setRotation(10);
@@ -434,7 +434,7 @@ TEST_F(DrawingTest, PicturesShareCallsButKeepTheirOrder) {
     put(below, 64, 20);
     director().frame(0.01);
     EXPECT_LE(window->drawCalls(), 3);
-    EXPECT_EQ(at(64, 500), 0xFF0000u);  // the last sprite covers both others
+    EXPECT_EQ(at(64, 500), 0xFF0000u);  // the last sprite covers the green one
     EXPECT_EQ(at(64, 525), 0x00FF00u);
     EXPECT_EQ(at(576, 500), 0x00FF00u);
     EXPECT_EQ(at(576, 550), 0xFF0000u);
@@ -450,7 +450,7 @@ TEST_F(DrawingTest, AdditivePicturesShareADrawCall) {
     };
     put({1, 1, {200, 0, 0, 255}}, 100, 60);
     put({1, 1, {0, 100, 0, 255}}, 100, 40)->setBlend(Blend::additive);
-    put({1, 1, {0, 0, 255, 255}}, 100, 20);  // covers both others
+    put({1, 1, {0, 0, 255, 255}}, 100, 20);  // covers the red and the green sprite
     director().frame(0.01);
     EXPECT_EQ(window->drawCalls(), 1);
     EXPECT_EQ(at(125, 500), 0xC80000u);

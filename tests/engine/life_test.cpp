@@ -103,8 +103,8 @@ TEST_F(LifeTest, EachChildEntersLeavesAndIsCleanedOnce) {
     auto parent = create<Witness>(), child = create<Witness>(), late = create<Witness>();
     parent->addChild(child);
     child->whenEntering = [&] { parent->addChild(late); };       // added to a parent that is still entering
-    parent->whenLeaving = [&] { parent->removeAllChildren(); };  // before the parent walks its list
-    late->whenLeaving = [&] { late->removeFromParent(); };       // from its own hook
+    parent->whenLeaving = [&] { parent->removeAllChildren(); };  // before the children are told to leave
+    late->whenLeaving = [&] { late->removeFromParent(); };       // from its own callback
     stage->addChild(parent);
     EXPECT_EQ(late->entered, 1);
     parent->removeFromParent();
@@ -139,10 +139,10 @@ TEST_F(LifeTest, PointsConvertToTheWindowAndBack) {
     node->setPosition(320, 568);
     node->setRotation(90);
     layer->addChild(node);
-    const Point world = node->toWorld(Point{50, 25});  // its centre is the centre of the layer's scaling
+    const Point world = node->toWorld(Point{50, 25});  // the node's centre, which scaling doesn't move
     EXPECT_NEAR(world.x, 320, 0.01);
     EXPECT_NEAR(world.y, 568, 0.01);
-    // Rotated clockwise: the lower left corner is now the upper left.
+    // The node is rotated clockwise: its lower left corner is now the upper left.
     const Point corner = node->toWorld(Point{0, 0});
     EXPECT_NEAR(corner.x, 320 - 25 * 0.85, 0.01);
     EXPECT_NEAR(corner.y, 568 + 50 * 0.85, 0.01);

@@ -1,4 +1,4 @@
-// Lists: which rows exist, where they are, and how they follow the finger; and typing into text fields.
+// Lists and scroll views: which rows exist, and how they follow the finger; and typing into text fields.
 #include <cmath>
 #include <map>
 

@@ -1,4 +1,4 @@
-// The cache of textures: its budget, and when files are read again.
+// The cache of textures: its budget, and when files are read ahead or again.
 #include <filesystem>
 
 #include "engine/base/files.h"
@@ -51,7 +51,7 @@ TEST_F(TexturesTest, UnusedPicturesStayWithinTheBudgetAndTheLongestUnusedGoFirst
     Ref<Texture> shown = loadTexture(names[0]);
     EXPECT_EQ(loadTexture(names[0]), shown);
     EXPECT_EQ(textureMemory().living, before + kBytes);
-    for (const std::string& name : names)  // only one at a time is in use
+    for (const std::string& name : names)  // of these, only "a" stays in use
         if (loadTexture(name))
             director().frame(0);
     EXPECT_EQ(textureMemory().unused, 2 * kBytes);

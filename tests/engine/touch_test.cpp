@@ -249,7 +249,8 @@ TEST_F(TouchTest, NodesBelowAModalLayerGetNoTouches) {
     EXPECT_EQ(heard.back(), "lower");
 }
 
-// Two fingers press two buttons. The first one opens a box over the second, or hides it.
+// Two fingers press two buttons. The first button hides the second, covers it with a box, or changes the
+// scene.
 TEST_F(TouchTest, AHeldButtonThatWasHiddenOrCoveredIsNotPressed) {
     struct Modal : Layer {
         bool all = false;
@@ -378,7 +379,7 @@ TEST_F(TouchTest, ADoubleTapPressesNoButtonThatABoxBroughtOrCovered) {
     opens = false;
     fingers::tapAtOnce(place);
     stage->addChild(wait, 1);
-    wait->addChild(create<Node>());  // its wheel
+    wait->addChild(create<Node>());  // the wait cover's wheel
     fingers::tapAtOnce(place);
     play(0.4);
     fingers::tapAtOnce(place);
@@ -601,8 +602,8 @@ TEST_F(TouchTest, ANewPageTakesTapsFromItsFirstFrameOn) {
     EXPECT_EQ(tapAt({500, 300}, asked + 0.75), 1u);
 }
 
-// A phone is taller than the design, a tablet wider: all of the game is visible. A tap beside it counts for
-// nodes that fill the window.
+// A phone is taller than the design, a tablet wider: all of the game is visible. A tap beside the game counts
+// for nodes that fill the window.
 TEST_F(TouchTest, EveryDisplayReachesTheWholeGame) {
     struct Anywhere : Claimer {
         using Claimer::Claimer;
@@ -824,7 +825,7 @@ TEST_F(TouchTest, ACaptionAndAPlateBelongToTheirButton) {
     hung->setPosition(60, -30);
     latest->addChild(hung);
     EXPECT_EQ(pressedAt({210, 230}), "Sell");
-    hung->setPosition(160, 40);  // too far away to belong to this button
+    hung->setPosition(160, 40);  // too far from "Sell" to belong to it
     EXPECT_EQ(pressedAt({310, 300}), "");
     const auto name = create<Sprite>();  // the plate of a name
     name->setContentSize({140, 30});

@@ -11,8 +11,8 @@
 struct GalleryPage {
     std::string name;
     std::function<void(Layer& page)> fill;
-    float seconds = 1;     // played before its picture is taken
-    float titleAt = 1104;  // height of the title, where the page leaves room for it
+    float seconds = 1;     // played before the page's picture is taken
+    float titleAt = 1104;  // y of the title and of the arrows beside it
 };
 const std::vector<GalleryPage>& galleryPages();
 void openGallery(std::size_t page);

@@ -17,7 +17,7 @@ protected:
         const std::string home = testing::TempDir() + "java_test";
         std::filesystem::remove_all(home);
         std::filesystem::create_directories(home);
-        std::ofstream(home + "/store.properties") << "a=\\u12";  // a damaged file counts as none
+        std::ofstream(home + "/store.properties") << "a=\\u12";  // a damaged file is treated as missing
         const std::string classes = "-Djava.class.path=" + std::string(BUILD_FOLDER) + "java/classes";
         const std::string folder = "-Dgame.home=" + home;
         std::string network = "-Dgame.network=1", browser = "-Dgame.browser=true";

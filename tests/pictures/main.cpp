@@ -193,7 +193,7 @@ void carryOut(const std::function<void()>& step) {
     director().setDrawer(drawer);
 }
 
-// Shows a state and saves its picture. The file is named after the scene's id, the state and `display`.
+// Shows a state and saves its picture, named after the scene's id (if it has one), the state and `display`.
 Image take(Window& window, const PictureState& state, const std::string& folder, const std::string& display) {
     film.shoot = [&, name = folder + "/" + state.name + display, next = 0]() mutable {
         writeImage(window.picture(), formatText("%s_film_%04d.png", name, next++));

@@ -81,7 +81,7 @@ TEST_F(BooksTest, TheFirstNewNameIsFree) {
     EXPECT_EQ(asked, e_command::renamePlayer);
 }
 
-// On the home page, the chest and the events count finished tasks separately.
+// The home page counts finished tasks of events apart from those of the chest.
 TEST_F(BooksTest, HomeCountsWhatIsFinished) {
     g_taskList.clear();
     int events = 0;

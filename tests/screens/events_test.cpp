@@ -85,7 +85,7 @@ TEST_F(EventsScreenTest, NoReplyBreaksAnEventsPage) {
         fingers::tapAll();
         show(SCENE_ACTIVITIES);
         for (const std::uint32_t odd :
-             {0u, 7u, 0x80000000u, 0xFFFFFFFFu}) {  // the page has not asked for these
+             {0u, 7u, 0x80000000u, 0xFFFFFFFFu}) {  // answers that the page hasn't asked for
             answer(e_command::monthCard, AckMonthlyAwardLastDay{.lastDay = odd});
             answer(e_command::ackHotSpring, AckHotSpring{.power = odd});
             answer(e_command::ackConsumeTotalReward,

@@ -34,7 +34,8 @@ protected:
         g_friendList = {};
         ServerRecord::GetInstance()->clear();
     }
-    // How many requests of this command were sent since `sent` was last called, for any command.
+    // Counts the requests of this command since the last call of `sent`, whatever command that call asked
+    // about.
     int sent(e_command command) {
         return static_cast<int>(
             std::ranges::count(requests(), command, &std::pair<e_command, std::string>::first));

@@ -64,7 +64,7 @@ TEST_F(LeagueScreenTest, TheLeagueOpensAtThePlayersOwnBattleOrBet) {
         g_my_player_info.playerId = one.userId;
         tellLeague(sampleLeague(one.stage));
         leagueState().bets = one.bets;
-        show(SCENE_LEAGUE_BATTLE_END);  // leaves the page of the case before
+        show(SCENE_LEAGUE_BATTLE_END);  // leaves the previous case's page
         leaguePages() = one.left;
         show(SCENE_LEAGUE);
         answer(e_command::ackBetLeagureList, AckBetLeagureList{.bets = one.bets});

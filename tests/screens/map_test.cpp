@@ -1,4 +1,4 @@
-// Which places and stages are open, and the advice after a defeat.
+// Which places and stages are open, how often a stage can be fought, and what is offered after a defeat.
 #include <gtest/gtest.h>
 
 #include "Classes/core/state/BattleState.h"

@@ -223,7 +223,7 @@ TEST_F(TrailTest, AFriendlyFightLeavesTheRewardPageUnchanged) {
 
 TEST_F(TrailTest, BackNeverLeadsInACircle) {
     int ways = 0;
-    std::map<SCENE_ID, std::set<SCENE_ID>> elsewhere;  // where "back" leads, if not to the page before
+    std::map<SCENE_ID, std::set<SCENE_ID>> elsewhere;  // where "back" leads, if not to `entrance`
     for (const SCENE_ID entrance : {SCENE_HOME, SCENE_STORE, SCENE_EQUIP_UPGRADE, SCENE_VIP, SCENE_CARD_INFO})
         for (const SceneRow& page : sceneTable()) {
             if (page.frame != SceneRow::framed || page.id == entrance)

@@ -26,7 +26,7 @@ namespace fs = std::filesystem;
 
 namespace {
 bool canExchange = true;
-// How many files are renamed or removed until the process is killed.
+// How many renames and removals still succeed before the process kills itself.
 std::atomic<int> changesToLive = std::numeric_limits<int>::max();
 
 template <class... Argument>
@@ -242,8 +242,8 @@ TEST_F(ServedUpdateTest, ABadPackageLeavesEverythingAsItWas) {
     EXPECT_EQ(update(), kNotAnswered);
 }
 
-// Run by the next test in a process of its own, which it kills. Environment variables name the folder and the
-// service.
+// The next test runs this one in another process, which is killed. Environment variables name the folder and
+// the service.
 TEST_F(UpdateTest, DISABLED_UpdatesForAnother) {
     useHome(std::getenv("UPDATE_HOME"));
     useService(std::getenv("UPDATE_SERVICE"));
