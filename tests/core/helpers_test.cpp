@@ -61,8 +61,8 @@ TEST_F(HelpersTest, TheLoginSendsItsRequestsInOrder) {
         bool loggedIn;
     };
     using enum e_command;
-    // A successful login requests the player's whole state. `sent` lists all these requests once, in the
-    // second case, and only the first two in the others.
+    // A successful login requests the player's whole state. In the second case `sent` lists all
+    // these requests, in the other cases only the first two.
     const Case cases[] = {
         {{0}, true, "", {getShieldTime, getCards}, true},
         {{0},

@@ -306,7 +306,7 @@ TEST_F(ArenaTest, AnAttackCostsOneSwordWhateverHappensToTheAnswer) {
         else
             --swords;
         if (mishap == Mishap::cut || mishap == Mishap::hangUp) {
-            tap(LocalizedText("alertview_confirm"));  // "it was fought": leads to the war reports
+            tap(LocalizedText("alertview_confirm"));  // this box leads to the war reports
             ASSERT_TRUE(untilScene(SCENE_PVP_LOG));
             EXPECT_EQ(swordsHeld(), swords);
             expectSameOnServer();

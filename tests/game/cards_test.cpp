@@ -33,7 +33,7 @@ protected:
 };
 
 TEST_F(CardsTest, FragmentsBecomeAHero) {
-    // The hero's own fragments are used first, then those that fit any known hero.
+    // The hero's own fragments are used first, then the fragments that fit any known hero.
     comeHomeWith({.items = {{111014, 14}, {40, 20}}, .cards = {{121014, 20}}, .teamSize = 1});
     ASSERT_EQ(CardConfig::GetInstance()->GetCardComposeNum(111014), 10);
     go(kAlbum, SCENE_CARD_ALBUM);
@@ -98,7 +98,7 @@ TEST_F(CardsTest, CardsAreSoldAndBrokenUp) {
         2, 3, CardConfig::GetInstance()->FindCardConfig(121014)->m_extra_gold);
     const std::string name = CardConfig::GetInstance()->GetName(121014);
     ASSERT_TRUE(sees(name));
-    // A tap on the picture marks the hero for sale, and one beside it unmarks him.
+    // A tap on the picture marks the hero for sale, and a tap beside the picture unmarks him.
     fingers::tap(engine::Point{94, 826});
     fingers::tap(engine::Point{350, 826});
     EXPECT_EQ(button("Sell"), nullptr);

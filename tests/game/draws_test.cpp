@@ -1,4 +1,4 @@
-// Heroes and gear are drawn: free, one, ten, without enough money, and with a full bag.
+// Heroes and gear are drawn, also in the tavern: free, one, ten, without enough money, with a full bag.
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/ui/PopBox.h"

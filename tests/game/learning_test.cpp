@@ -1,4 +1,4 @@
-// Heroes are trained and their skills raised, and both are still there after a new login.
+// Heroes are trained and their skills raised, and the results are still there after a new login.
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/screens/cards/CardSkills.h"
 #include "Classes/ui/Things.h"

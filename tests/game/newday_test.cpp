@@ -28,7 +28,7 @@ using Texts = std::multiset<std::string>;
 struct Page {
     const char* name;
     std::function<void()> open;
-    const char* counts = ".*";  // pattern of the texts to compare; others change by themselves
+    const char* counts = ".*";  // pattern of the texts to compare; other texts change by themselves
 };
 
 class NewDayTest : public GameTest {

@@ -165,7 +165,7 @@ TEST_F(RechargeTest, TheGameAsksBeforeASecondPaymentWhileOneIsOpen) {
     EXPECT_EQ(g_my_player_info.gems, 130);
 }
 
-// The first payment may have been cancelled, or both may still arrive: the client can't know before.
+// The first payment may have been cancelled, or both payments may still arrive: the client can't know.
 TEST_F(RechargeTest, ASecondPaymentReplacesTheFirstAndBothAreReportedIfTheyCome) {
     comeHomeWith({.gems = 10});
     payNothing();

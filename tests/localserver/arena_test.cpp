@@ -51,7 +51,7 @@ struct ArenaServerTest : ServedTest {
 }  // namespace
 
 TEST_F(ArenaServerTest, TheRankingIsSortedByPoints) {
-    ask(e_command::getOwnRank);  // others may attack Ann on this request, which changes the ranking
+    ask(e_command::getOwnRank);  // may bring attacks on Ann, which change the ranking
     ask(e_command::getRankList, ReqRankList{.from = 0, .to = 99});
     EXPECT_GT(ranking.front().rankValue, ranking.back().rankValue);
     EXPECT_TRUE(std::ranges::is_sorted(ranking, std::greater(), &RankPlayerInfoData::rankValue));

@@ -18,7 +18,7 @@ TEST(OpenQuestionsTest, EachMessageAnswersTheRightRequest) {
         int ticket;  // ticket of the request that the message answers
         std::string body{};
         bool isLast = true;
-        double later = 0;  // seconds after the message before
+        double later = 0;  // seconds since the previous message
     };
     const std::string yes(4, '\0'), no("\1\0\0\0", 4);
     const struct {

@@ -109,7 +109,7 @@ inline void tap(const engine::Node& node) {
     frame();
 }
 
-// Moves evenly along the path in `seconds`. The finger rests before it lifts, unless `throws`.
+// `drag` moves evenly along the path in `seconds`. The finger rests before it lifts, unless `throws`.
 using Path = std::vector<engine::Point>;
 inline void drag(const Path& path, double seconds = 0.2, bool throws = false) {
     down(path.front());

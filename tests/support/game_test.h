@@ -173,7 +173,7 @@ protected:
         return player;
     }
 
-    // How often the server has received this request since `sent` was last called, for any request.
+    // How often the server has received this request. Each call, for any request, starts all counts anew.
     int sent(e_command request) {
         server.settle();
         return static_cast<int>(std::ranges::count(server.takeRequests(), request, &Message::command));
@@ -222,7 +222,7 @@ protected:
 
     bool readsNotices = false;    // the notice boards open after the start
     bool isAskedToShare = false;  // the game offers to share great moments
-    bool isToldOfTasks = false;   // the list of tasks opens when one is finished
+    bool isToldOfTasks = false;   // the list of tasks opens when a task is finished
     LocalServer server{{.config = std::string(SOURCE_FOLDER) + "assets/config/"}};
 
 private:

@@ -91,7 +91,7 @@ inline void hear(const std::function<void(IEventObserver&)>& reply) {
     tellPages(reply);
 }
 
-// Removes wait covers and boxes: no server answers in pictures, so covers would stay and boxes report it.
+// Removes wait covers and boxes: pictures have no server, so covers would stay and boxes report errors.
 inline void uncover() {
     std::vector<engine::Ref<engine::Node>> covers;
     sight::visit(*engine::director().runningScene(), [&covers](engine::Node& node) {

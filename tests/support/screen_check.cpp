@@ -119,7 +119,7 @@ bool ScreenCheck::isMeant(const Node& node, std::string_view fault) const {
     return false;
 }
 
-// The finding names the layout and member of the node, or else of the nearest one around it.
+// The finding names the layout's member that the node is, or else the nearest member that contains it.
 void ScreenCheck::tell(const Node& node, std::string_view fault, std::string_view what) {
     if (isMeant(node, fault))
         return;

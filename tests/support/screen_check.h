@@ -36,7 +36,7 @@ private:
         engine::Weak<engine::Node> node;  // null once the node is gone: a new one may have its address
         std::string file, name, allows;
     };
-    // What is drawn, in drawing order, in the window's space.
+    // Drawn texts, backgrounds and buttons, in the window's space; `order` is the drawing order.
     struct Text {
         engine::Label* label;
         engine::Node* owner;       // the button whose title it is, or the label itself
@@ -52,7 +52,7 @@ private:
     };
     struct Button {
         engine::Ref<engine::ControlButton> node;
-        engine::Rect place;  // its visible part
+        engine::Rect place;  // the button's visible part
         std::size_t order;
     };
 

@@ -92,8 +92,8 @@ protected:
         for (; times > 0; --times)
             deliver(message);
     }
-    // After a refusal the client asks for the player's state. This ends those requests without a new state,
-    // and hides them from the test.
+    // After a refusal the client asks for the player's state. `confirmTruth` ends these requests without
+    // sending a new state, and hides them from the test.
     void confirmTruth() {
         const auto& open = client.questions().all();
         const auto asked = [&open] {

@@ -8,7 +8,7 @@
 
 namespace sight {
 
-// Whether a text is visible, whatever stands for its placeholders: compares its longest part between them.
+// Whether a text is visible, with any values in its placeholders: looks for its longest part without one.
 inline bool seesFilled(const std::string& text) {
     static const std::regex number("%([{][^}]*[}]|[^a-z]*[a-z])");
     const std::vector<std::string> parts(std::sregex_token_iterator(text.begin(), text.end(), number, -1),
