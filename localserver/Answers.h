@@ -32,7 +32,7 @@
 // Where things are: Trade.h takes costs and has the error codes. World.h gives things (`world.give`), keeps
 // states (`world.own` for all, `player.own` for one) and sends messages that aren't replies (`world.sendTo`);
 // `fillIn` fills the usual fields of a reply. `worldSeconds` (WorldClock.h) tells the time. All tables of the
-// game (share/include) are loaded. A request that no feature answers gets an empty reply (PlainAnswer.cpp).
+// game (share/include) are loaded. PlainAnswer.cpp answers the requests that no feature answers.
 //
 // A test sets what a player owns (`world.setPossessions`), sends a request and compares what he owns
 // afterwards (tests/support/possessions.h).
@@ -67,7 +67,7 @@ class Answers {
 public:
     Answers();  // registers the answers of all features
 
-    // Registers the answer to a request. Only a test may replace one.
+    // Registers the answer to a request. Only a test may replace an answer.
     void operator()(e_command request, Answer answer);
     // Calls `reaction` after the request has been answered, with the replies in the session. Tasks use it to
     // count what happens in other features.

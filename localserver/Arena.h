@@ -44,7 +44,7 @@ struct ArenaSeason {  // the current season
 // A season's reward for a final score and place.
 struct SeasonReward {
     int gold = 0, gems = 0, pieces = 0, books = 0;
-    std::vector<MailAccessoryCell> things() const;  // an entry for each fragment and each book
+    std::vector<MailAccessoryCell> things() const;  // gold, gems, each fragment and each book
 };
 SeasonReward rewardFor(int score, int place);
 

@@ -34,7 +34,7 @@ struct CampWar {
 
 struct Warrior {
     int war = 0, camp = 0;                   // the last war that the player joined, and his camp in it
-    bool hasSeenResult = true, won = false;  // about that war
+    bool hasSeenResult = true, won = false;  // `won`: his camp has won that war
     std::int64_t revivesAt = 0, attacksAt = 0;
     std::int32_t inARow = 0, glory = 0;
     std::array<CampWar::Camp, 2> result;  // both camps at the end of that war

@@ -154,7 +154,7 @@ LeagueGuest& guestOf(World& world, Player& player) {
     LeagueGuest& guest = player.own.of<LeagueGuest>();
     for (BetData& bet : guest.bets)
         if (bet.result < 0 && !league.find(bet.battleId))
-            bet.result = 0;  // its season is over without a result: the stake comes back
+            bet.result = 0;  // the bet's season is over without a result: the stake comes back
     if (!std::exchange(guest.wasHereBefore, false))
         return guest;
     // A veteran finds last season's award and a bet that he has won.

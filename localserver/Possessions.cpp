@@ -35,8 +35,8 @@ void formTeams(Player& player, const std::vector<std::uint32_t>& cardIds) {
     }
 }
 
-// A veteran's cards, chosen for the workshops: for each something that can be made, and something that lacks
-// one material.
+// A veteran's cards and equipment, chosen for the workshops: some can be improved or made into something,
+// others lack one material for it.
 constexpr Possessions::Card kCards[] = {
     {131014, 50, 3}, {131014},         // becomes purple, with its twin
     {111001, 20, 1},                   // earns its second star

@@ -1,4 +1,4 @@
-// Loads, fills and saves the world, and adds new players.
+// Loads, fills and saves the world, adds and finds players, and has functions that many answers share.
 #include "localserver/World.h"
 
 #include <algorithm>
@@ -131,8 +131,8 @@ void forgetUnknown(Player& player) {
         std::erase_if(mail.annex.cells, std::not_fn(isKnown));
 }
 
-// Returns when a player was last online. For made-up players it is some hours or days ago, plus some minutes:
-// so the hours shown don't change while the player looks.
+// Returns when a player was last online. For made-up players that is now, or some hours or days ago. A few
+// minutes are added, so that the hours shown don't change while somebody looks.
 std::int64_t lastSeen(const Player& player) {
     if (!player.account.empty())
         return player.info.serverTime;

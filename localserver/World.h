@@ -73,7 +73,7 @@ inline std::uint32_t idOf(const Player& player) {
     return static_cast<std::uint32_t>(player.info.playerId);
 }
 
-// All that a player shall own, for `World::setPossessions`.
+// The level and possessions that `World::setPossessions` gives a player.
 struct Possessions {
     struct Card {
         int configId = 0, level = 1, star = 1;
@@ -98,7 +98,7 @@ struct GameServer {
     unsigned port = 0;  // 0: this server's own port
 };
 
-// The resource package on offer; without a version there is none.
+// The resource package on offer; without a version no package is offered.
 struct Package {
     std::string version, zip;
     std::size_t cutAfter = 0;  // the next transfer breaks off after so many bytes; 0: it doesn't
@@ -116,7 +116,7 @@ struct UsedCodes {
     static bool fields(auto& io, auto& record) { return io(record.codes); }
 };
 
-// The rows of the save file: one for each player, one for each state of the world.
+// The rows of the save file: one for each player, one for each state of the world, and one for `Basics`.
 using SavedWorld = std::map<std::string, std::string>;
 
 struct World {
@@ -135,9 +135,9 @@ struct World {
     Player* findName(std::string_view name);
     Player* findOwner(std::uint32_t cardId);
     Player& addNewcomer(const std::string& account, const std::string& name);
-    // Adds a player as if he had played for weeks: he has a bit of everything.
+    // Adds a player as if he had played for weeks. With an account, he also gets a bit of everything.
     Player& addVeteran(const std::string& account, const std::string& name);
-    // Replaces all that the player owns, and returns the new cards and equipment in the order given:
+    // Replaces what `Possessions` lists, and returns the new cards and equipment in the order given:
     //     const Gains his = world->setPossessions(player, {.gold = 500, .cards = {{121014, 20}, {111001}}});
     Gains setPossessions(Player& player, const Possessions& possessions);
     // Forms both teams of the strongest cards. `leaderCardId`: this card leads them; 0: the strongest does.
@@ -165,7 +165,7 @@ struct World {
     Package package;
     std::map<std::string, GiftCode> giftCodes;
     std::string notice, activityNotice;      // HTML
-    std::map<std::string, int> webFailures;  // paths that answer with this HTTP status
+    std::map<std::string, int> webFailures;  // by path: the HTTP status of its answers
 
     TableSet tables;
 
@@ -183,7 +183,7 @@ private:
 
 // The number of the current day. It changes at local midnight.
 int today();
-// Adds the power that has grown back since the last call.
+// Adds the power that has grown back since the last call, up to the maximum.
 void refreshPower(Player& player);
 // The part of the profile that battles and gifts change.
 PlayerBasicAttributesUpdate attributesOf(const Player& player);
@@ -209,7 +209,7 @@ void fillIn(auto& reply, const Player& player, const Gains& gains = {}) {
     if constexpr (requires { reply.equips = gains.equips; })
         reply.equips = gains.equips;
 }
-// Whether the tables have this card, item or equipment. True if the table couldn't be loaded.
+// Whether the tables have this card, item or equipment. True for gold and the like, and without a table.
 bool isKnown(const MailAccessoryCell& thing);
 // How `player` looks in another player's lists.
 FriendDetail describe(const Player& player, const Friendship& ties = {});

@@ -3,7 +3,7 @@
 // It follows that clock, but when the clock is set by days while the server runs, the world's time goes on as
 // before. So features needn't expect a wrong clock: no day, season or month is skipped or comes twice. At its
 // start the server can't tell a clock that was set ahead from a long time off, so the world's time follows
-// it; but it never returns to days that are over.
+// the clock then; but it never goes back by more than half a day.
 #pragma once
 
 #include <algorithm>
