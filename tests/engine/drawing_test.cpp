@@ -494,7 +494,7 @@ TEST_F(DrawingTest, ACachedPictureFollowsItsNodes) {
     director().frame(0.01);
     EXPECT_EQ(at(276, 524), 0u);
     play(0.2);
-    recoverDrawing();  // the drawing context was lost, and the picture with it
+    recoverDrawing();  // the drawing context was lost, and the cached picture with it
     director().frame(0.01);
     EXPECT_EQ(at(276, 524), 0u);
     EXPECT_EQ(at(265, 535), 0xFF0000u);

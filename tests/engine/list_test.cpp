@@ -136,7 +136,7 @@ TEST_F(ListTest, FlingsScrollAndSpringBackAndTapsAreReported) {
     fingers::tap({300, 250});  // only stops the scrolling
     EXPECT_EQ(taps.size(), 1u);
     list->setOffset(list->smallestOffset());
-    fingers::drag({300, 450}, {300, 250});  // beyond the end, at most by a fifth of the view
+    fingers::drag({300, 450}, {300, 250});  // pulls the list beyond its end, at most by a fifth of the view
     EXPECT_GE(list->offset().y, -1600);
     play(1);
     EXPECT_EQ(list->offset().y, -1500);
@@ -403,7 +403,7 @@ TEST_F(ListTest, ASwipeOnAButtonIsNoPressEvenWhenTheListCannotMove) {
     const Point head = row->toWorld(Point{50, 50});
     fingers::drag({head - Point{0, 15}, head + Point{0, 20}});
     EXPECT_EQ(pressed, 0);
-    play(1);                                    // until it has sprung back
+    play(1);                                    // until the list has sprung back
     fingers::drag({head, head + Point{6, 6}});  // a shaky tap
     EXPECT_EQ(pressed, 1);
 }

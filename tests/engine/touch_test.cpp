@@ -434,8 +434,9 @@ TEST_F(TouchTest, QuickTapsCountOnAnUnchangedButtonOnly) {
     EXPECT_EQ(below, 2);
 }
 
-// A button that pays: the next tap pays again only if the player can have seen the answer, and isn't the
-// second half of a double tap. Meanwhile he may tap beside the button to see whether the game still reacts.
+// A button that pays: the next tap pays again only if the player can have seen the answer, and if it isn't
+// the second half of a double tap. Meanwhile he may tap beside the button to see whether the game still
+// reacts.
 TEST_F(TouchTest, AnOrderIsRepeatedOnPurposeOnly) {
     const Point place{320, 300};
     int ordered = 0;

@@ -22,7 +22,7 @@ TEST_F(SharedPiecesTest, ASidewaysSwipeTurnsThePage) {
     stage->addChild(list);
     list->show(23);
     play(1);
-    EXPECT_EQ(sign->text(), "3/3");  // stays on the last page
+    EXPECT_EQ(sign->text(), "3/3");  // the stored page doesn't exist: shows the last one
     EXPECT_EQ(list->numberOfCells(*list->table()), 3);
 
     const Point from{300, 600};

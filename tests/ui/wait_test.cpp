@@ -93,7 +93,7 @@ TEST_F(WaitTest, RequestsAreRepeatedButOrdersNever) {
         server.befall(mishap, e_command::buyPower);
         requestOnce(*stage, e_command::buyPower, {}, [&] { ++refreshed; });
         server.befall(mishap, e_command::getCardRecord);  // a part of the state that is fetched afterwards
-        if (mishap == Mishap::lost || mishap == Mishap::silence)  // the client can't notice these by itself
+        if (mishap == Mishap::lost || mishap == Mishap::silence)  // the client can't notice these mishaps
             connectAgain();
         ASSERT_TRUE(until([&] { return !isCovered(); }));
         EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));
@@ -190,7 +190,7 @@ TEST_F(WaitTest, AnErrorEndsOnlyItsOwnWait) {
     ASSERT_TRUE(until([&] { return !question->parent(); }));
     play(0.1);
     EXPECT_TRUE(order->parent()) << "its answer is still to come";
-    // An error that answers the new login must not end this wait either.
+    // An error that answers the new login must not end the order's wait either.
     server.hangUp();
     server.befall(Mishap::refused, e_command::login);
     ASSERT_TRUE(until([&] { return !isCovered(); }));
