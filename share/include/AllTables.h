@@ -1,4 +1,4 @@
-// All data tables of the game, in the order in which they need one another.
+// All data tables of the game, each after the tables that it needs.
 #pragma once
 
 #include <cstddef>

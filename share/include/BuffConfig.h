@@ -12,10 +12,10 @@ struct S_BuffConfig {
     int overlay = 0;  // how several buffs of this kind add up
     int overlay_count = 0;
     int good_or_bad = 0;  // 1 good, 2 bad
-    int buff_type = 0;    // 1 another figure, 2 an animation, 3 stealth
+    int buff_type = 0;    // 1 changes the card's picture, 2 plays an animation, 3 stealth
     int point_to = 0;
     std::string name;
-    std::string change;  // the other figure's picture, for `buff_type` 1
+    std::string change;  // the picture to change to, for `buff_type` 1
     int animate_id = 0;
 };
 

@@ -1,4 +1,4 @@
-// Every kind of hero card ("card.xml"), and the fragments that cards break into and are made of.
+// Every kind of card ("card.xml"), and the fragments that cards break into and are made of.
 #pragma once
 
 #include <string>

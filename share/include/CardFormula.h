@@ -37,7 +37,7 @@ int compute_strengthen_exp_contribution(int quality, int level, int fixedExperie
 int compute_strengthen_exp_contribution(const std::vector<int>& qualities, const std::vector<int>& levels);
 
 int compute_evolve_cost(int quality, int star, bool atMaxStar);
-// What a card becomes by one evolution: one star more, or the next quality's card at its first star.
+// What a card becomes by evolving: one star more; at its top star, the next quality's card, up to orange.
 void next_configid_star(int& newConfigId, int& newStar, int quality, int star, int configId);
 
 // Part of the fixed interface, though nothing here calls them: `init_for_fast_calc`,

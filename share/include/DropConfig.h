@@ -1,4 +1,4 @@
-// Weighted lists of drops by their id, of which one draw takes at most one. Only the game server uses them.
+// Weighted lists of drops, by id. A draw takes at most one drop of a list. Only the game server uses them.
 #pragma once
 
 #include <string>

@@ -25,7 +25,7 @@ struct S_EffectConfig {
 
 class EffectConfig : public Table<EffectConfig> {
 public:
-    bool LoadConfig(const std::string& path);        // "effect.xml": all details. Empties the other two
+    bool LoadConfig(const std::string& path);        // "effect.xml": all details. Clears the other versions
     bool LoadOptimConfig(const std::string& path);   // "effect_optim.xml"
     bool LoadLowestConfig(const std::string& path);  // "effect_low.xml": the fewest details
 

@@ -26,13 +26,13 @@ public:
 
     static int EquipType(int composeId) { return composeId >= 1 && composeId <= 9999 ? 2 : 1; }
     const S_ComposeEquipOne* GetComposeByID(int composeId) const;  // null when absent
-    int GetMatiralsNum(int composeId) const;                       // of all components together
+    int GetMatiralsNum(int composeId) const;                       // how many components it takes in all
 
     // Ids in file order, each once.
     const std::vector<int>& getComposableAllId() const { return m_composableIds; }
     const std::vector<int>& getBluePrintAllId() const { return m_bluePrintIds; }
 
-    // Used by the server, for recipes that make equipment; empty for all others.
+    // Used by the server. Empty for recipes that make blueprints.
     S_ComposeEquipUnit GetMatiralBluePrint(int composeId) const;
     S_ComposeEquipUnit GetMatiralItemID(int composeId) const;
     std::vector<S_ComposeEquipUnit> GetMatiralEquip(int composeId) const;

@@ -34,8 +34,8 @@ struct S_EquipConfig {
 struct S_EquipQuality {
     int quality = 0;
     int maxLevel = 0;
-    int evolveExpBase = 0;   // experience that a swallowed piece gives
-    int evolveCostBase = 0;  // gold for swallowing it
+    int evolveExpBase = 0;   // experience that a swallowed piece gives, for each of its levels
+    int evolveCostBase = 0;  // gold for swallowing one piece, for each level of the swallower
     int composeCost = 0;
 };
 
@@ -92,7 +92,7 @@ public:
     int GetLevelMax(int id) const { return GetLevelMaxByQuality(GetQuality(id)); }
     int GetLevelMaxNeedExp(int id) const { return GetLevelNeedExp(GetLevelMax(id)); }
 
-    // --- by quality; 0 for an unknown one
+    // --- by quality or by kind; 0 if the tables don't have it
     int GetLevelMaxByQuality(int quality) const { return ofQuality(quality).maxLevel; }
     int GetEvolveExpBaseByQuality(int quality) const { return ofQuality(quality).evolveExpBase; }
     int GetEvolveCostBaseByQuality(int quality) const { return ofQuality(quality).evolveCostBase; }
@@ -114,7 +114,7 @@ private:
     const S_EquipQuality& ofQuality(int quality) const;
 
     std::map<int, S_EquipConfig> m_rows;
-    std::map<int, int> m_thresholds;  // level: the whole experience at which the next one begins
+    std::map<int, int> m_thresholds;  // level: the whole experience at which the next level begins
     std::map<int, S_EquipQuality> m_qualities;
     int m_evolvePlayerLevel = 0, m_bagSize = 0, m_bagBuyCount = 0, m_bagBuyMaxTime = 0;
     std::vector<int> m_bagTokens;

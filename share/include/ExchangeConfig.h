@@ -24,7 +24,7 @@ class ExchangeConfig : public Table<ExchangeConfig> {
 public:
     bool LoadExchangeConfig(const std::string& path);
 
-    // The last recipe of that id; one with id 0 when there is none.
+    // The file's last recipe with that id. If there is none, returns a recipe with id 0.
     S_ExchangeConfig GetExchangeById(int exId) const;
     int GetMatiralsNum(int exId) const;  // -1 without a recipe
     S_ExchangeResult GetResultCardConfId(int exId) const { return GetExchangeById(exId).result; }

@@ -1,5 +1,5 @@
-// Settings of one game server: its database, its limits and its id. They come from a settings file; the
-// environment fills in what the file leaves empty. Nothing here is built in, least of all a password.
+// Settings of one game server: its database, its limits and its id, read from a settings file. If the file
+// leaves the id or the database's settings empty, the environment gives them; no password is built in.
 #pragma once
 
 #include <string>

@@ -27,11 +27,11 @@ public:
 
     // The tokens that the n-th reset of a stage's fights costs; -1 if the table has no price for it.
     int GetResetBattleToken(int battleType, int resetNumber) const;
-    // Gems for each floor won that a paid reset of the tower costs, by its index; -1 beyond the list.
+    // Gems for each floor won that a paid reset of the tower costs, by the reset's index; -1 beyond the list.
     int getDeadModeResetExpend(int index) const;
     int getDeadModeNeedLevel() const { return FindByKeyAsInt("auto_deadmode_needlevel"); }
 
-    // Whether a card may take part in the hero transform at all.
+    // False for cards that the table excludes from the hero transform.
     bool isCardAbleToTransform(int cardId) const;
     const std::vector<int>& GetCardTransformCost() const { return m_transformCost; }
 

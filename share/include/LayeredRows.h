@@ -1,4 +1,4 @@
-// Reads the tables that are needed to reach the server: without them a better version couldn't be fetched.
+// Reads a table from all its files, so that a faulty download can't lose rows needed to reach the server.
 #pragma once
 
 #include "share/include/TableLoader.h"

@@ -39,7 +39,7 @@ void emptyAndroidLog();
 void emptyRecorderLog();
 void emptyBattleLog();
 
-// Returns when everything logged so far is on the disk.
+// Waits until the thread has written everything logged so far.
 void flushLocalLogs();
 
 // Part of the fixed interface, though nothing here calls them: `Log_to_AndroidLog`, `Log_to_file`,

@@ -21,8 +21,8 @@ public:
     int GetPlayerLevel(int totalExp) const;
     int GetMaxLevel() const { return static_cast<int>(m_thresholds.size()) + 1; }
     bool isHighest(int level) const { return level >= static_cast<int>(m_thresholds.size()); }
-    int GetLevelMaxExp(int level) const;     // from the level's beginning to the next one's
-    int GetLevelCurExp(int totalExp) const;  // gained inside the current level
+    int GetLevelMaxExp(int level) const;     // experience from this level to the next
+    int GetLevelCurExp(int totalExp) const;  // experience gained since the current level began
     int LevelToExp(int level) const;
     int GetLevelUpBag(int level) const { return row(level).bag; }
     int GetLevelUpPower(int level) const { return row(level).power; }

@@ -10,7 +10,7 @@
 class SkillMaxLevelConfig : public Table<SkillMaxLevelConfig> {
 public:
     bool LoadSkillMaxLevelConfig(const std::string& path);
-    int GetSkillMaxLevel(int cardLevel, int quality) const;  // 1 if the table has no row for them
+    int GetSkillMaxLevel(int cardLevel, int quality) const;  // 1 if the table has no such level or quality
 
 private:
     std::map<std::pair<int, int>, int> m_maxLevels;  // by card level and quality

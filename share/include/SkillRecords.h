@@ -14,7 +14,7 @@ struct S_BattleGrid {
 
 inline constexpr S_BattleGrid InvalidBattleGrid;
 
-// How a skill finds its targets among the foes. One with an area or a shape hits the foes on those cells.
+// How a skill finds its targets among the foes. A skill with an area or a shape hits the foes on those cells.
 enum e_SkillTarget {
     TARGET_NONE = 0,
     TARGET_NEAREST = 1,
@@ -45,7 +45,7 @@ enum e_ParamMean {
 
 // What buffs do, with `param` in per cent unless said.
 enum e_BuffId {
-    BUFF_BURN = 1,        // damage each round, of the caster's attack
+    BUFF_BURN = 1,        // damage each round: a share of the caster's attack
     BUFF_POISON = 2,      // the same as burning
     BUFF_BLEED = 3,       // the same as burning
     BUFF_FREEZE = 4,      // no turn
@@ -61,8 +61,8 @@ enum e_BuffId {
     BUFF_MIGHT = 101,     // more plain attack
     BUFF_GUARD = 102,     // less damage
     BUFF_HASTE = 103,     // acts earlier, and has more double strikes
-    BUFF_REGROWTH = 104,  // life each round, of the full life
-    BUFF_BARRIER = 105,   // takes damage first, of the full life
+    BUFF_REGROWTH = 104,  // life each round: a share of the full life
+    BUFF_BARRIER = 105,   // absorbs damage, up to a share of the full life
     BUFF_KEEN = 106,      // more critical hits
     BUFF_NIMBLE = 107,    // dodges more
     BUFF_STEALTH = 108,   // can't be chosen as a target

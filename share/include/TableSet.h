@@ -19,7 +19,7 @@ public:
     // Puts a filled set in the live one's place. Main thread, between two frames.
     static void makeLive(std::unique_ptr<TableSet> filled);
 
-    // While it lives, the calling thread works on `set`: a loader that needs other tables finds them there.
+    // While a `Use` lives, its thread works on `set`: a loader that needs other tables finds them there.
     class Use {
     public:
         explicit Use(TableSet& set);

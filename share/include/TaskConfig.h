@@ -31,7 +31,7 @@ struct S_TaskConfig {
     };
     int Task_ID = 0, Task_Type = 0;
     std::string Task_Icon;
-    int Task_Priority = 0;  // higher comes first; 0 is never listed
+    int Task_Priority = 0;  // tasks with a higher one are listed first, tasks with 0 not at all
     int Task_Next = 0, Task_Level = 0, Task_Event = 0;
     std::string Event_Param;
     int LimitedCount = 0, Reward_Type = 0, Reward = 0;

@@ -1,5 +1,5 @@
-// Values under text keys. The type that the file declares for a key decides which look-up finds it; the
-// others return an empty value. A look-up never adds a key.
+// Values under text keys. Only the look-up for the type that the file declares for a key finds its value;
+// other look-ups return an empty value. A look-up never adds a key.
 #pragma once
 
 #include <string>

@@ -32,9 +32,9 @@ int DrawInClosedInterval(int min, int max);
 int GetDayNumber(std::int64_t seconds, int startHour);
 // What cards of the same hero share: the last three digits of a hero card's id, else 0.
 int GetHeroType(int cardConfigId);
-// The same, but a monster's own id instead of 0. No two cards of a team may share this number.
+// A card's hero type, or a monster's own id. No two cards of a team may share this number.
 int heroOfKind(int cardConfigId);
-// The first date written as 2014.03.02 09:05, as local seconds since 1970; -1 without one.
+// The first date written as 2014.03.02 09:05 (local time), in seconds since 1970; -1 without a date.
 std::int64_t FormatTime(std::string_view text);
 // Writes "signature&purchase-info" of a store receipt to `out`. False if the receipt lacks one of them.
 bool MakeReceiptDataSignature(const std::string& receipt, std::string& out);

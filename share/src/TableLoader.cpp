@@ -31,8 +31,8 @@ int XmlRow::line() const {
     return m_element.GetLineNum();
 }
 
-// Attributes are mostly read in the order in which they are written, so this tries the last one and its
-// neighbour first.
+// Attributes are mostly read in the order in which they are written, so this first tries the attribute found
+// last and the one after it.
 const char* XmlRow::find(const char* attribute) const {
     for (const auto* near : {m_last, m_last ? m_last->Next() : m_element.FirstAttribute()})
         if (near && std::strcmp(near->Name(), attribute) == 0) {
