@@ -11,7 +11,7 @@
 
 struct Belongings {
     Belongings();  // takes a snapshot
-    // Whether anything has changed since. Power grows by itself: only a loss counts.
+    // Whether anything has changed since. Refilled power and refilled arena swords don't count.
     bool haveChanged() const;
 
     int gold, gems, honor, power, cardRoom, equipRoom;

@@ -326,7 +326,7 @@ IdList GetSellableEquipmentAllId(bool keepPapers) {
 }
 
 IdList GetAutoFillEquipmentUpAllId() {
-    constexpr int kBestMaterial = 2;  // quality
+    constexpr int kBestMaterial = 2;  // the best quality that is chosen automatically
     IdList ids = GetSellableEquipmentAllId(false);
     remove(ids, [](std::uint32_t id) {
         const EquipData* equip = my_equip_data_manager.GetByID(id);

@@ -1,4 +1,4 @@
-// Folders and files of the device. Errors are reported by the return value only.
+// Folders and files of the device. Errors are reported by the return value, if there is one.
 #pragma once
 
 #include <string>
@@ -10,7 +10,7 @@ void removeFolder(const std::string& path);  // with everything in it
 bool createAllSubFoldersOfFile(const std::string& base, const std::string& relative, bool isFile);
 // Whether a relative path from outside stays inside the folder that it is joined to.
 bool isPathInside(const std::string& relative);
-// Lists the folder and all folders below it, parents before children.
+// Lists the folder and all folders below it, except bundles; parents before children.
 void getAllSubFolders(const std::string& folder, std::vector<std::string>& found);
 // Both copying functions return false when a file couldn't be copied completely.
 bool copyFolderFromAToB(const std::string& source, const std::string& destination);

@@ -40,11 +40,11 @@ public:
     // left it (every `place`). If he goes from one page to another for the second time, the history forgets
     // the pages since the first time.
     void goBack();
-    // Goes back to the latest visit of a page. `handOver` runs after its places have been restored.
+    // Returns to the latest visit of a page, or opens it. `handOver` runs after its places are restored.
     void goBack(SCENE_ID named, std::function<void()> handOver = {});
     void goBackPast(SCENE_ID passed);  // to the page from which `passed` was opened
     SCENE_ID pageBefore() const;       // where `goBack` leads
-    bool hasComeBack() const;          // this page was opened by going back
+    bool hasComeBack() const;          // this page was opened by going back, or is the home page
     // Opens a page to look at something or to choose. "Back" leads to the present page, whatever it is.
     // `prepare` sets what the new page shows, also when the player comes back to it.
     void lookAside(SCENE_ID id, std::function<void()> prepare);
@@ -87,7 +87,7 @@ private:
 
     SCENE_ID m_currentSceneId = SCENE_NONE;
     Weak<Layer> m_currentSceneLayer;
-    std::vector<Step> m_trail;  // home first, this page last
+    std::vector<Step> m_trail;  // the pages on the way here, this page last
     std::vector<Weak<Node>> m_holds;
     Step m_waitingStep;  // the change of screen that waits, see `hold`
 };

@@ -1,4 +1,4 @@
-// Adds the contents of letters and prizes to the player's possessions.
+// Adds the contents of letters and prizes to the player's possessions; shows the notice of a return reward.
 #include "Classes/core/Gifts.h"
 
 #include "Classes/core/Belongings.h"

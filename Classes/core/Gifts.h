@@ -1,4 +1,4 @@
-// Adds the contents of letters and prizes to the player's possessions, and shows them in a toast.
+// Adds the contents of letters and prizes to the player's possessions; shows the notice of a return reward.
 #pragma once
 
 #include <cstdint>
@@ -16,7 +16,7 @@ struct Gift {
     std::vector<ItemData> items;  // with their new counts
     std::vector<EquipData> equips;
 };
-// Adds a gift's contents. The toast names one of them.
+// Adds a gift's contents. A toast names one of them, unless the answer is a repeated one.
 void takeGift(const Gift& gift);
 // Does the same with a reply whose fields have the names of `Gift`.
 void takeGift(const auto& reply) {

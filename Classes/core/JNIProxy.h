@@ -18,7 +18,7 @@ public:
     static bool updateVersion();  // true when the Java side takes over the client's update
     static std::string getBgPngName();
     static std::vector<std::string> traverseAssets();
-    static int checkNetStatus();
+    static int checkNetStatus();  // -1 without a Java environment
 
     // --- key-value store
     static bool isDBExist();

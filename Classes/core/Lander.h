@@ -27,13 +27,13 @@ class Lander : public IEventObserver {
 public:
     Lander();
     void Reset();
-    // Reports to `delegate` while `screen` is on the stage. If it leaves before the login is complete, the
-    // connection is closed, so that no late answer continues the login.
+    // Reports to `delegate` while `screen` is on the stage. If the screen leaves before the login is
+    // complete, the connection is closed, so that no late answer continues the login.
     void reportTo(Node& screen, LanderDelegate& delegate);
     void SetDelegate(LanderDelegate* delegate) { m_delegate = delegate; }
     bool getLoginState() const { return m_loginState; }
 
-    bool connect();  // to the chosen server; false if it can't even begin
+    bool connect();  // to the chosen server; false if connecting can't even begin
     void StartCheckVersion();
     void BeginLogin();
     // The player's account. It is chosen when he enters from the title, and kept for his registration and

@@ -43,7 +43,7 @@ public:
     // Sets the callback with which an open page requests the letters again when new ones have arrived.
     void whenMailComes(std::function<void()> ask) { m_askForMails = std::move(ask); }
 
-    // Adds an attachment's contents to the player's possessions and shows them in a toast.
+    // Adds an attachment's contents to the player's possessions and names one of them in a toast.
     void updatePlayerData(const AckMailAnnex& reply);
     // The name of the first attachment.
     static std::string getAnnexName(const MailStruct& mail);

@@ -11,7 +11,7 @@
 #include "Classes/net/records/PlayerInfo.h"
 #include "share/include/ByIDManager.h"
 
-// --- possessions, by their id
+// --- possessions, and the cards in the current battle, by their id
 extern ByIDManager<CardData, true> my_card_data_manager;
 extern ByIDManager<ItemData, true> my_item_data_manager;
 extern ByIDManager<EquipData, true> my_equip_data_manager;

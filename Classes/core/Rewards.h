@@ -45,7 +45,7 @@ void applyReward(const R& reply) {
 // gems, friend points and the arena's score may have changed since it was made.
 void applyAttributes(const PlayerBasicAttributesUpdate& update);
 void applyPower(const PlayerBasicAttributesUpdate& update);  // power only; restarts its countdown
-std::string gainedPowerText(int gained);  // a sentence for a toast; empty if none was gained
+std::string gainedPowerText(int gained);  // a sentence for a toast; empty if no power was gained
 
 // --- the album's record: every kind of card that the player has ever owned
 bool IsActiveCard(int cardConfigId);

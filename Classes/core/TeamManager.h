@@ -29,7 +29,7 @@ public:
     void send(e_TeamType type);
     // Counts an answer. False if the team has been sent again since, so that this answer is out of date.
     bool wasAnswered(std::uint32_t type);
-    // Sends again what a lost connection may have lost.
+    // Sends the teams again whose answers a lost connection may have lost.
     void sendAgain();
 
     int getEquipIDByPlaceAndPos(int position, int slot);  // 0 outside the team

@@ -1,7 +1,7 @@
 // The web service that takes gift codes.
 #include "Classes/net/GiftCodeService.h"
 
-#define CRYPTOPP_ENABLE_NAMESPACE_WEAK 1  // the services expect MD5
+#define CRYPTOPP_ENABLE_NAMESPACE_WEAK 1  // the service expects MD5
 #include <cryptopp/md5.h>
 
 #include "engine/base/log.h"

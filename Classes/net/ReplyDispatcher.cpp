@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr std::size_t kLargestBody = 1 << 20;  // of a compressed reply, inflated
+constexpr std::size_t kLargestBody = 1 << 20;  // bytes of a compressed reply after inflating
 
 // --- steps before the observers get a reply
 
@@ -44,7 +44,8 @@ bool prepare(AckLeagureBattleProgress&, bool whole) {
 
 // --- observers
 
-// Reads the record, even an incomplete one, and calls the callback of each observer. False if there was none.
+// Reads the record, even an incomplete one, and calls the callback of each observer. False if none was
+// called.
 template <class Row>
 bool call(ReplyDispatcher& dispatcher, ReadStream& body) {
     if constexpr (std::is_void_v<typename Row::Record>) {

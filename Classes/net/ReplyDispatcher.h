@@ -22,7 +22,7 @@ public:
     ReplyDispatcher& operator=(const ReplyDispatcher&) = delete;
     ~ReplyDispatcher();
 
-    // Observers without `concerns` (the books) get every message, before any page. A page gets those for
+    // Observers without `concerns`, such as books, get every message, before any page. A page gets those for
     // which its `concerns` returns true, such as the answers to its own questions. Within each group the
     // order is that of registration. Observers may add and remove observers, themselves included, during
     // a message: a removed one gets nothing more, a new one the next message.

@@ -222,7 +222,7 @@ bool SocketClient::sendQuestion(Question question) {
     m_unsent.append(m_sendBuffer.data(),
                     m_out.ReadCipheredDataToBuffer(m_sendBuffer.data(), m_sendBuffer.size()));
     question.sent = engine::steadySeconds();
-    question.isOvertaken = false;  // it may have been overtaken on an older connection
+    question.isOvertaken = false;  // the question may have been overtaken on an older connection
     m_questions.add(std::move(question));
     flush();
     return true;
@@ -279,7 +279,7 @@ bool SocketClient::processMsg() {
         return false;
     m_in.WriteCipheredData({m_receiveBuffer.data(), count});
     const bool isWhole = m_in.ReadRawData(m_pending);
-    const int connection = m_connection;  // a callback may close it or connect anew
+    const int connection = m_connection;  // a callback may close the connection or connect anew
     while (isOpen() && connection == m_connection && dealwithMessage()) {
     }
     if (connection != m_connection)

@@ -1,4 +1,4 @@
-// The book for battles and what they bring: on the map, in the tower, against players and nearby.
+// The book for the player's own battles, their rewards, and the tower.
 #include "Classes/core/BattleGains.h"
 #include "Classes/core/books/Books.h"
 #include "Classes/core/state/CampWarState.h"

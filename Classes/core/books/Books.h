@@ -32,9 +32,9 @@ R asked() {
 // Takes over the player's data from the server, and restarts the countdown of his power from there.
 void takePlayerInfo(const MyPlayerInfo& info);
 
-// Handles a refusal: fetches the player's current state (he may have sold what he wanted to use on another
-// device), then shows him the reason (`ui/Refusals.h`). `code` is the reply's own error code; its meaning
-// depends on the reply.
+// Handles a refusal: fetches the player's current state if need be (on another device, he may have sold what
+// he wanted to use), then shows him the reason (`ui/Refusals.h`). `code` is the reply's own error code; its
+// meaning depends on the reply.
 void refuse(std::int64_t code = 0);
 
 // One book for each area of the game, in a file of its own.

@@ -20,8 +20,8 @@ namespace {
 
 class PlayerBook : public IEventObserver {
 public:
-    // Fetches the player's state if an order's answer arrives after that of a later request, since it may
-    // be out of date.
+    // Fetches the player's state if an order's answer arrives after that of a later request, since the
+    // answer may be out of date.
     void afterMessage(e_command) override {
         const Answered* const answered = SocketClient::GetInstance()->answered();
         if (answered && answered->question.isOrder && answered->question.isOvertaken)

@@ -10,7 +10,7 @@
 #include "Classes/net/records/SocialRecords.h"
 
 inline FriendsList& g_friendList = state<FriendsList>();
-FriendDetail* findFriend(std::uint32_t playerId);  // null if he isn't a friend
+FriendDetail* findFriend(std::uint32_t playerId);  // null: no friend, or only his id is known
 inline auto& g_giveAndRecivePowerInfo = state<RemainGiveReceiveFriendPowerCount>();
 
 struct FriendState {

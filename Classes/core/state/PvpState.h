@@ -15,7 +15,7 @@ struct PvpState {
     struct {
         int gold = 0, gems = 0;
     } beforeAward;  // what the player had before the last season's reward
-    // The opponent found last, and until when he can be attacked; 0: there is none yet.
+    // The opponent found last, and until when he can be attacked; 0: no opponent can be attacked.
     AckPVPMatch rival;
     std::int64_t rivalUntil = 0;
     // A later search was cancelled: this opponent can't be attacked any more.
@@ -42,5 +42,5 @@ std::string getProtectSheildTimeStr();
 // --- players nearby
 inline LBSPlayerInfoData& g_select_LBS_player = state<LBSPlayerInfoData>();
 inline AckLBSList& g_LBS_list = state<AckLBSList>();
-// Removes a beaten player from the list, and clears his id.
+// Removes a beaten player or site from the list, and clears the id in `player`.
 void removeLBSPlayer(LBSPlayerInfoData& player);
