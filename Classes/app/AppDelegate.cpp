@@ -93,8 +93,8 @@ bool AppDelegate::launchFinished() {
 }
 
 void AppDelegate::loadDataFromUserDefault() {
-    // All flags are on by default, except the first. The keys of the teams' positions contain the chosen
-    // server's id.
+    // All flags are on by default, except `GameSkillEffectOff`. The keys of the teams' positions contain the
+    // chosen server's id.
     constexpr const char* kFlags[] = {"GameSkillEffectOff",   "BackgroundMusic",       "GameSoundEffect",
                                       "GameSkillEffect",      "unlock_skill_up",       "unlock_equipment",
                                       "unlock_pvp",           "unlock_illustration",   "unlock_map_active",

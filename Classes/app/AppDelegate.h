@@ -11,7 +11,7 @@ public:
     void willEnterForeground() override;
 
 private:
-    // Copies the settings of older versions into the device's key-value store, if that doesn't exist yet.
+    // Copies older versions' settings into the device's key-value store, if the store doesn't exist yet.
     static void loadDataFromUserDefault();
     static void setSearchPaths();
     static void loadFirstTables();

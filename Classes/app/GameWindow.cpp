@@ -1,4 +1,4 @@
-// Opens the game's window and runs the game in it.
+// Sets the game's folders, opens its window and runs the game in it.
 #include "Classes/app/GameWindow.h"
 
 #include <cstdlib>

@@ -1,4 +1,4 @@
-// Opens the game's window and runs the game in it, frame by frame.
+// Sets the game's folders, opens its window and runs the game in it, frame by frame.
 #pragma once
 
 #include <string>

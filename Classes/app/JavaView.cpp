@@ -1,4 +1,4 @@
-// A copy of the player's data that the Java side can read on any thread.
+// A copy of the player's data that the Java side can read on any thread, and the functions that it can call.
 #include "Classes/app/JavaView.h"
 
 #include <mutex>

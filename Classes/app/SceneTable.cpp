@@ -265,7 +265,7 @@ const SceneRow kScenes[] = {
 };
 // clang-format on
 
-// The title and the screens of the lower bar. Opening one of them clears the history for "back".
+// The title, and the screens of the lower bar and its box. Opening one of them clears the history for "back".
 constexpr SCENE_ID kBeginnings[] = {SCENE_COVER, SCENE_HOME,    SCENE_MAP,
                                     SCENE_PVP,   SCENE_STORE,   SCENE_FRIENDS,
                                     SCENE_MAIL,  SCENE_OPTIONS, SCENE_CAMP_WAR_ENTRANCE};

@@ -8,5 +8,5 @@
 struct SceneRow;
 
 std::span<const SceneRow> sceneTable();
-std::span<const SCENE_ID> sceneBeginnings();  // opening one clears the history for "back"
-std::span<const SCENE_ID> scenePassages();    // "back" never leads to one of these
+std::span<const SCENE_ID> sceneBeginnings();  // opening such a screen clears the history for "back"
+std::span<const SCENE_ID> scenePassages();    // "back" never leads to such a screen

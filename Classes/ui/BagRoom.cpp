@@ -60,7 +60,7 @@ Bag gearBag() {
             .price = [](int times) { return EquipConfig::GetInstance()->GetBuyEquipBagNeedToken(times); }};
 }
 
-// How many extensions it takes to get so many places.
+// How many extensions of the bag add at least `places` places.
 int extensionsFor(const Bag& bag, std::size_t places) {
     return (static_cast<int>(places) + bag.room - 1) / std::max(1, bag.room);
 }
@@ -151,7 +151,7 @@ void offerRoom(Node& screen, const Bag& bag, std::size_t missing, const std::fun
 }
 
 // Whether `needed` places are more than the bag has. Then a box offers ways to make room: `ways`, and a
-// larger bag if it can hold everything.
+// larger bag if enough extensions can still be bought.
 bool isFull(Node& screen, const Bag& bag, std::size_t needed, const char* words,
             std::vector<AlertButton> ways) {
     const auto places = static_cast<std::size_t>(std::max(0, g_my_player_info.*bag.size));

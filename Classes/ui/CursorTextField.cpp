@@ -52,7 +52,7 @@ void CursorTextField::insertText(const std::string& typed) {
 
 void CursorTextField::touchEnded(Touch& touch) {
     if (!touch.isNearStart())
-        return;  // a drag
+        return;  // the touch was a drag
     if (isInside(*this, touch))
         openIME();
     else
@@ -105,7 +105,7 @@ void MultiLineCursorTextField::closeIME() {
     detachKeyboard();
 }
 
-// Adds a line feed only if there is room for another line.
+// Appends `typed`; a line feed only if there is room for another line.
 bool MultiLineCursorTextField::append(const std::string& typed) {
     if (typed == "\n" && cursorPlace().y < 2 * fontSize())
         return false;

@@ -80,7 +80,7 @@ void DownBar::onEnter() {
     showGuideArrow();
     ask(*this, e_command::getFreeFriendDraws);
     ask(*this, e_command::getFreeGemDraws);
-    timeCountDownForFreeLottery();  // shows the state known so far, so that the badge doesn't flicker
+    timeCountDownForFreeLottery();  // shows the free draws known so far, so that the badge doesn't flicker
     startTimer("free draws", {.interval = 1, .realTime = true},
                [this](float) { timeCountDownForFreeLottery(); });
 }
@@ -122,7 +122,7 @@ void DownBar::press(Button button) {
     const auto go = [this, button](SCENE_ID scene) {
         const Scene* const before = director().runningScene();
         JumpScene(scene);
-        if (m_buttons[button])  // the button stays lit while its page opens, unless that is locked
+        if (m_buttons[button])  // the button stays lit while its page opens, unless the page is locked
             m_buttons[button]->setEnabled(director().runningScene() == before);
     };
     switch (button) {

@@ -1,4 +1,4 @@
-// Begins a draw: checks its price and the room in the bags.
+// Begins a draw if the player can pay for it and has room, and leaves its screen.
 #include "Classes/ui/DrawStart.h"
 
 #include "Classes/core/state/StoreState.h"

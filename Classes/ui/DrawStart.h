@@ -1,5 +1,5 @@
-// Begins a draw, in the same way on each page. If the player can't pay for it or has no room for what it
-// brings, a message says so.
+// Begins a draw, and leaves its screen, in the same way for each page. If the player can't pay for it or has
+// no room for what it brings, a message says so.
 //     startDraw(*this, DRAW_GEM, true);
 #pragma once
 
@@ -12,7 +12,7 @@
 void startDraw(Node& page, LotterType draw, bool ten);
 // The price, in the draw's own currency; 0 for a free one.
 int priceOfDraw(LotterType draw, bool ten);
-// False if the player can't pay or lacks room. A box or toast has then told him.
+// False if the player can't pay, lacks room, or has no free draw now. A box or toast has then told him.
 bool canDraw(Node& page, LotterType draw, bool ten);
 
 // The page on which this draw is bought.

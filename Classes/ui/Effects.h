@@ -16,7 +16,7 @@ void auto_remove_node(Node* node, float seconds);
 Ref<Action> blinking();
 // Makes a frame pulse, to attract attention.
 void pulse(Node& frame);
-// Lets a finger point at `target` again and again. `fromAbove`: the finger moves down to it, not up.
+// Lets a finger point at `target` again and again. `fromAbove`: the finger moves down to the target, not up.
 void pointAt(Sprite& finger, const Node& target, bool fromAbove = false);
 
 // Writes a name under a small card, on a dark plate.
@@ -25,7 +25,7 @@ void writeOnPlate(TextLabel& name, const std::string& text);
 // Plays an animation of the table once at a place of the screen.
 void showAnimation(Node& screen, const std::string& name, Point place);
 
-// Things are absorbed by another: they shrink, fly to it as light, and it shines.
+// Things are absorbed by a card or skill: they shrink and fly to it as light, and it shines.
 struct TakingIn {
     std::string swallow, flight, shine;  // names in the table of animations
     float flightAfter = 0.4f;            // seconds

@@ -25,8 +25,8 @@ public:
     void bindHead(Bindings& file);  // reads "EnemyHeadIco", if the layout has one
 
     // `formation`: a card id for each of the field's nine positions. 0, an id that isn't in `cards`, and a
-    // missing position leave the place empty. The head shown is that of the first card. Returns the total
-    // power of the cards shown.
+    // missing position leave the place empty. The head shown is that of the first of `cards`. Returns the
+    // total power of the cards shown.
     int show(const std::vector<std::uint32_t>& formation, const std::vector<CardData>& cards);
     // Empties all places, for instance while the team isn't known. `level`: the text in place of each level.
     void clear(const std::string& level);

@@ -1,4 +1,4 @@
-// Fills an experience bar through several levels: to the end of one, then through the next, and so on.
+// Fills an experience bar through several levels: to the end of one level, then through the next.
 #pragma once
 
 #include <functional>

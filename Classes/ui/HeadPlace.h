@@ -1,4 +1,4 @@
-// A card's head, such as that of a player's leader, at a layout's place for it. Showing another replaces it.
+// A card's head, such as that of a player's leader, at a layout's place for it. A new head replaces the old.
 //     m_leader.show(*this, part("icon"), report.leadConfigId, report.leadGrade);
 #pragma once
 

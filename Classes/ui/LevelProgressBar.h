@@ -13,7 +13,7 @@ public:
     LevelProgressBar(Size size, const std::string& picture);
     void setBarCallBack(std::function<void()> grown) { m_grown = std::move(grown); }
     void runIncreaseAction(unsigned from, unsigned maximum, unsigned to);
-    // Shows the end value at once.
+    // Shows the value `to` at once.
     void setProgress(unsigned from, unsigned maximum, unsigned to);
 
 private:

@@ -1,4 +1,4 @@
-// The entries marked in a list, up to a maximum. When it is reached, the unmarked rows show a lock.
+// The entries marked in a list, up to a maximum. When the maximum is reached, the unmarked rows show a lock.
 #pragma once
 
 #include <cstdint>

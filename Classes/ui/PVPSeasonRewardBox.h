@@ -1,5 +1,5 @@
 // A list of rewards over a screen, one row for each kind of thing. A season's rewards are already the
-// player's; the one for ten draws is claimed here.
+// player's; the reward for ten draws is claimed here.
 //     if (const auto box = create<PVPSeasonRewardBox>(RwardBoxType::pvp)) {
 //         box->setAckReceiveSeasonAward(reply);
 //         addChild(box, 10000);

@@ -20,7 +20,7 @@ public:
     // A tap on an arrow turns the page too. The arrows blink, and are hidden if there is no page to turn to.
     void setArrows(const Arrows& arrows);
 
-    // Opens the book at a page, or at the last one if it has fewer.
+    // Opens the book at a page, or at its last page if it has fewer pages.
     void show(int pages, int page = 0);
     void turn(int pages);                // forward, or back if negative; animated
     int page() const { return m_page; }  // counts from 0

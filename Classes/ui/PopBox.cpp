@@ -117,7 +117,7 @@ void PopBox::setTexts(const std::string& text) {
     fitPanel();
 }
 
-// Lets the panel grow with its message. If that would be taller than the window, the text shrinks.
+// Lets the panel grow with its message. If the panel would become too tall, the text shrinks.
 void PopBox::fitPanel() {
     if (!m_panel || !m_message->parent())
         return;

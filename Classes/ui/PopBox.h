@@ -61,7 +61,7 @@ private:
     void avoidLastTap();
 
     const Layout m_layout;
-    const std::vector<std::string> m_titles;  // an empty one keeps the layout's own
+    const std::vector<std::string> m_titles;  // an empty title keeps the layout's
     Ref<TextLabel> m_message;
     Ref<NineSlice> m_panel;
     float m_grown = 0;  // by how much the panel has grown for its message

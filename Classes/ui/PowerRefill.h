@@ -17,5 +17,5 @@ std::string fittingPowerText(int points);  // says how many of these points ther
 void confirmLostPower(Node& screen, int points, const std::string& question,
                       const std::function<void()>& take);
 int priceOfPower();    // in gems
-bool isPowerUsedUp();  // today's limit is reached
+bool isPowerUsedUp();  // no more power can be bought today
 void showPowerLimit();

@@ -202,7 +202,7 @@ struct Reason {
     const char* words = nullptr;
 };
 
-// The first row that matches counts, so a row with `kAny` is the last one of its message.
+// The first row that matches counts, so a row with `kAny` is the last row of its message.
 constexpr Reason kReasons[] = {
     // --- message 47
     {e_command::buyCardBag, ErrorNo::bagPurchasesUsedUp, box, "buy_bag_max_count"},

@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kRowTag = 100;
 
-// The spinner: shown until the list is there, or the server refuses it.
+// The spinner: shown until the list is there, or the server refuses the request.
 class Wheel : public Node, public IEventObserver {
 public:
     bool init() override {
@@ -33,7 +33,8 @@ public:
     }
 };
 
-// How far each list of a page is scrolled, by its corner and first entry. "Back" to the page restores it.
+// How far each list of a page is scrolled, by the list's corner and the index of its first entry. "Back" to
+// the page restores the scroll positions.
 using Scrolled = std::map<std::tuple<float, float, int>, float>;
 Scrolled scrolled, whenLeft;
 

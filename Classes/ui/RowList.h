@@ -15,7 +15,7 @@ public:
     RowList(const Rect& place, Size row) : m_place(place), m_row(row) {}
 
     // Sets the class of the rows. `fill` makes a row show the entry at `index`; it is called before a new row
-    // is added to the list, and for each reused one.
+    // is added to the list, and for each reused row.
     template <class Row, class... Arguments>
     void rows(std::function<void(Row& row, int index)> fill, Arguments... arguments) {
         m_make = [arguments...]() -> Ref<Node> { return create<Row>(arguments...); };
@@ -23,8 +23,8 @@ public:
     }
     std::function<void(int index)> touched;
 
-    // To be called when the entries have been requested: shows a spinner in their place if the answer takes a
-    // moment.
+    // To be called when the entries have been requested: shows a spinner in a list that is still empty, if
+    // the answer takes a moment.
     void await();
     // Builds the list anew; the rows slide in.
     void show(int count);

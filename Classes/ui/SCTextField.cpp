@@ -154,7 +154,7 @@ void SCTextField::closeIME() {
 
 void SCTextField::touchEnded(Touch& touch) {
     if (!touch.isNearStart())
-        return;  // a drag
+        return;  // the touch was a drag
     const Point point = touch.start(*this);
     if (m_frame ? m_frame->boundingBox().contains(point) : Rect({}, contentSize()).contains(point))
         openIME();

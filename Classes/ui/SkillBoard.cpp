@@ -33,7 +33,7 @@ bool SkillBoard::init() {
         },
         kStripSize);
     addChild(m_strip, 1);
-    // If the chosen owner is gone, the first one in the strip takes its place.
+    // If the chosen owner is gone, the first owner in the strip is chosen.
     const std::uint32_t first = m_strip->showOwned(owners(), m_owner);
     if (first == m_owner)
         m_strip->returnTo(m_offset);

@@ -17,7 +17,7 @@ public:
 
     void bind(Bindings& file);
     // Describes the first of these skills. `stars`: those of the skills' owner. The caller sets the pictures,
-    // since only it knows which skills the owner can't use yet.
+    // since only the caller knows which skills the owner can't use yet.
     void show(std::vector<SkillData> skills, int stars = 0);
     std::span<const Ref<Sprite>> pictures() const { return m_pictures; }
 

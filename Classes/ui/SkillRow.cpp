@@ -1,4 +1,4 @@
-// A row that shows a skill.
+// A row that shows a skill, and skills' pictures.
 #include "Classes/ui/SkillRow.h"
 
 #include "Classes/core/FileHelpers.h"

@@ -1,4 +1,4 @@
-// A row that shows a skill's name, effect and rounds; its layout may lack any of these parts.
+// A row that shows a skill's name, effect and rounds, as far as its layout has them; and skills' pictures.
 #pragma once
 
 #include <span>

@@ -33,10 +33,10 @@ inline const S_Animation* LookupAnimationConfigByID(int id) {
     return AnimationConfig::GetInstance()->FindConfig(id);
 }
 
-// Creates an animation and starts it; the caller sets its position and adds it. Null without an entry.
+// Creates an animation and starts it; the caller sets its position and adds it. Null if `config` is null.
 Ref<SuperAnimation> CreateAnimation(const S_Animation* config, float removeTime = 0, float delay = 0);
 
-// Loads the pictures of an animation on a worker thread, before it is shown.
+// Loads an animation's frame sequences (not its particles) on a worker thread, before it is shown.
 void LoadAnimationAhead(int id);
 
 // The node that shows an animation, and its duration.
@@ -46,7 +46,7 @@ struct BuiltAnimation {
 };
 BuiltAnimation MakeSuperAnimation(const S_Animation& config);
 
-// Makes all frame sequences below a node run faster. The factors of repeated calls multiply.
+// Makes the frame sequences in a node and below it run faster. The factors of repeated calls multiply.
 void Speedup(Node& node, float factor);
 // Calls `work` after so many seconds, or at once if that is less than 0.05 s.
 void AutoDelayDo(float seconds, Node& node, std::function<void()> work);

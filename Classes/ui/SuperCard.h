@@ -25,7 +25,7 @@ public:
     void ShowHeadFragment(bool special);
     void ShowHeadFragment();  // special for blue and purple cards
 
-    // These run a copy of the action on each layer.
+    // These run copies of the action: on each layer but the stars, on each star, or on all of them.
     void RunActionForEverySpriteWithoutStars(const Ref<Action>& action);
     void RunActionForStars(const Ref<Action>& action);
     void RunActionForEvery(const Ref<Action>& action);

@@ -23,8 +23,8 @@ private:
     const std::function<void()> m_show;
 };
 
-// Calls `show` when the price is known. It is asked for first if a new day, or a purchase on another device,
-// may have changed it.
+// Calls `show` when the price is known. Requests the price first if a new day, or a purchase on another
+// device, may have changed it.
 void withPrice(Node& screen, std::function<void()> show) {
     if (!pvpState().isPriceOld)
         return show();
@@ -40,8 +40,8 @@ int shownPrice() {
     return pvpState().m_selfInfo.refillPrice;
 }
 
-// Returns the callback of a box that shows the present price. If the price has changed when the player
-// confirms, another box asks again.
+// Returns the callback of the button that buys, in a box that shows the present price. If the price has
+// changed when the player confirms, another box asks again.
 std::function<void()> purchase(Node& screen, std::function<void()> refresh) {
     const auto pay = [&screen, refresh = std::move(refresh), shown = shownPrice()] {
         if (shownPrice() != shown || hasAllSwords())

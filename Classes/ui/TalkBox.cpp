@@ -30,7 +30,7 @@ int cardOf(int speaker) {
     }
 }
 
-// Adds the speaker's card where the layout has its marker.
+// Adds the speaker's card at the layout's marker, or in the middle of the screen if there is no marker.
 Ref<Node> putCard(Node& box, const Ref<Sprite>& marker, int kind, float rise) {
     const Ref<Node> card = SuperCard::CreateCard(kind, 0);
     const Point place = marker ? marker->position() : Point{320, 568};

@@ -12,7 +12,7 @@
 
 // The config id of the card that speaks for the player: his team's leader. 0 if he has none.
 int leaderKind();
-// Adds the speaker's card where the layout has its marker.
+// Adds the speaker's card at the layout's marker, or in the middle of the screen if there is no marker.
 Ref<Node> showSpeaker(Node& box, const Ref<Sprite>& marker, int cardConfigId);
 
 class TalkBox : public ModalLayer, public DesignerOwner {

@@ -11,7 +11,7 @@
 
 enum class Thing { gold, gems, honor, card, item, equipment };
 
-// Null, or empty, if the tables don't have it. Only cards, items and equipment have an id.
+// Null, or an empty name, if the tables don't have the thing. Only cards, items and equipment have an id.
 Ref<Node> pictureOf(Thing kind, int id = 0);
 std::string nameOf(Thing kind, int id = 0);
 // The kind of a gift in a letter or prize, by the server's number for it.
@@ -29,7 +29,7 @@ enum class From {
 };
 // Opens the details as a page of their own. Currencies have none: nothing happens.
 void openDetails(Thing kind, std::int64_t id, From from);
-// The same for a hero whose level and stars are known, such as another player's.
+// Opens the details of a hero whose level and stars are known, such as another player's.
 void openDetails(const CardData& hero, From from);
 
 // A number on a small round badge, hidden if it is 0.

@@ -70,7 +70,7 @@ void TopPlayerInfoLayer::OnAckTop100PlayerInfoCallback(ResPVPFormat& reply) {
     enableSteps();
 }
 
-// The player doesn't exist any more; the others can still be looked at.
+// The player doesn't exist any more; the other players of the ranking can still be looked at.
 void TopPlayerInfoLayer::OnQuestErrorCallback(ErrorNo&) {
     enableSteps();
 }

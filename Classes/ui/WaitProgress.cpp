@@ -260,7 +260,7 @@ bool WaitProgress::isFirst() const {
     return true;
 }
 
-// A login restarts the count. A slow server gets more time after each failure.
+// Each login restarts the count of seconds. A slow server gets more time after each failure.
 void WaitProgress::TimeCallBack() {
     if (++m_tickCount <= std::max(kTimeLimit, g_lander.patience()) || m_manuallyRemove)
         return;

@@ -39,18 +39,18 @@ public:
     static Ref<WaitProgress> news(Node& screen, Outcome outcome, std::function<void()> refresh = {});
 
     // Covers the screen until `end`. Meanwhile `failed` is called whenever the connection is lost and can't
-    // be restored, or nothing has arrived for 20 seconds.
+    // be restored, or nothing has arrived for 20 seconds (longer if the server is slow).
     static Ref<WaitProgress> cover(Node& screen, std::function<void()> failed = {});
     void end();
     // For an order whose answer is lost: fetches the player's current data, then shows whether it was carried
     // out.
     void showRealOutcome();
-    void leave();  // when the player leaves its page because the server can't be reached
+    void leave();  // when the player leaves the page because the server can't be reached
     // The usual reaction to a failure. After a second one in a row the answer may never arrive, so the player
     // may also leave the page.
     void askToConnectAgain();
 
-    // --- while a refusal is handled: the cover whose request it answers; null if there is none
+    // --- while an answer is handled: the cover whose request it answers; null if there is none
     static const WaitProgress* answered();
     bool wasOrder() const { return m_order != nullptr; }
     Room neededRoom() const;
@@ -59,11 +59,11 @@ public:
     void refreshPage(std::function<void(Node& page)> then) const;
 
     void setDelayTime(float seconds);  // until the spinner shows and the screen darkens; 2 by default
-    // Switches the limit of 20 seconds off while a window of another program is open, such as a payment's.
+    // Switches the time limit off while a window of another program is open, such as a payment's.
     void setManuallyRemove(bool manually) { m_manuallyRemove = manually; }
 
     void update(float) override;
-    bool isModal() const override { return true; }    // no box below it gets touches
+    bool isModal() const override { return true; }    // no box below the cover gets touches
     bool coversAll() const override { return true; }  // the frame's bars get no touches either
     bool touchBegan(Touch&) override;
     void beforeMessage(e_command message) override;

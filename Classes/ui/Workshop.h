@@ -10,13 +10,13 @@
 #include "engine/designer.h"
 #include "engine/label.h"
 
-// The player's cards or equipment as heads. `idChosen` is called at each tap, also on the marked one.
+// The player's cards or equipment as heads. `idChosen` is called at each tap, also on the marked head.
 class OwnedStrip : public HeadStrip {
 public:
     using Chosen = std::function<void(std::uint32_t id)>;
 
-    // Marks `wanted`, or the first if that isn't listed, and returns its id; 0 if the list is empty. If the
-    // same one was marked before, the strip keeps its scroll position.
+    // Marks `wanted`, or the first id if `wanted` is gone. Returns the marked id; 0 if none is owned. If the
+    // same id was marked before, the strip keeps its scroll position.
     std::uint32_t showOwned(const IdList& ids, std::uint32_t wanted);
     const IdList& owned() const { return m_ids; }
 
