@@ -169,7 +169,7 @@ Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, std::function<void()> re
     if (g_ancient_battle_info)
         attack.team = g_ancient_battle_info->team;
     CheckAncientBattleTeam(attack.team);
-    // Every attack changes this count, so it tells whether a lost answer's attack was carried out.
+    // Every attack changes `inARow`, so it tells whether a lost answer's attack was carried out.
     const auto inARow = [] { return g_ancient_battle_info ? g_ancient_battle_info->inARow : 0; };
     return requestOnce(screen, e_command::attackInCampWar, attack,
                        {.words = "battle_unseen",

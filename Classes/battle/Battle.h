@@ -21,14 +21,14 @@ extern int g_pvp_revenge_time_ago;    // the `time` of the attack to be avenged
 extern FriendDetail g_battle_friend;  // the helper; none if his leader card's id is 0
 extern int g_ancient_attack_tower;    // the tower attacked in the camp war: 0 to 2; 3: none yet
 
-// --- the current record, and parts of it by the dead card's id
+// --- the current record, its drops and kills by the dead card's id, and the player's dead cards
 extern BattleProgress g_battle_info;
 extern std::map<std::uint32_t, DeadDrop> g_battle_dead_drops;
 extern std::map<std::uint32_t, KillRecord> g_kill_record_array;
 extern std::map<std::uint32_t, MultiKill> g_multi_kill_array;
 extern std::set<std::uint32_t> g_my_card_has_dead;
 
-// --- formations by slot; 0 for an empty one
+// --- card ids by slot; 0: the slot is empty
 using FormationIds = std::array<std::uint32_t, 9>;
 extern FormationIds g_in_battle_my_battle_array;
 extern FormationIds g_in_battle_enemy_battle_array;
@@ -36,7 +36,7 @@ extern FormationIds g_in_battle_enemy_battle_array;
 // --- how battles are played
 extern int g_battle_speedup_ratio;  // 1 to 3
 extern bool g_battle_auto_forward;  // the next wave starts by itself
-extern int g_battle_mode;           // between waves: 0 revives the fallen, 1 only refills the living
+extern int g_battle_mode;           // between waves: 0 heals and revives the player's cards, 1 only heals
 
 // Puts a team's cards into the formation of the next battle, and copies their data for it.
 void setBattleFormation(const OneTeam& team);
@@ -57,11 +57,11 @@ Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, std::function<void()> re
 
 // Stores a record as the current one. Returns its error code: if it isn't 0, the record can't be played.
 std::uint32_t EndBattle(const BattleProgress& record);
-void EndPVPBattle(const BattleProgress& record);  // also against friends and in the camp war
+void EndPVPBattle(const BattleProgress& record);  // against players, also in the camp war
 void EndLBSBattle(const BattleProgress& record);
 
 void ResetBattle();
-// The player's formation without the cards that died in the last battle.
+// The player's formation without the cards in `g_my_card_has_dead`.
 FormationIds Get_Real_Battle_Array();
 // Removes cards that the player no longer owns from the team, with their equipment.
 void CheckAncientBattleTeam(OneTeam& team);

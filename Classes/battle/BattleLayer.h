@@ -29,7 +29,7 @@ public:
 
 class BattleLayer : public Layer, public DesignerOwner {
 public:
-    static bool m_isPVEBattle;  // against the computer; set before a battle is played
+    static bool m_isPVEBattle;  // the enemy is the computer; set by each battle screen
 
     bool init() override;
     void bind(Bindings& file) override;
@@ -52,7 +52,7 @@ public:
     CombatFieldManager* selfField() const { return m_SelfFieldMgr.get(); }    // null until built
     CombatFieldManager* enemyField() const { return m_EnemyFieldMgr.get(); }  // null until built
 
-    // --- look-ups by card id; null for a card on neither side
+    // --- look-ups by card id; a card on neither side isn't found
     HeroCard* GetHeroCard(std::uint32_t cardId) const;
     const COMBAT_FIELD* getCombatFiled(std::uint32_t cardId) const;
     std::optional<Point> getPosOfCardId(std::uint32_t cardId) const;
@@ -70,7 +70,7 @@ public:
     void reviveSelfCard();
     void regainSelfCardLife();
 
-    // --- kills and loot; the new total shows after the delay
+    // --- kills and loot. `delay`: seconds until the label shows the new total
     void showKillDisplay(bool shows);
     void showKillRecord(const KillRecord& kill);
     void upCardCount(unsigned amount, float delay);

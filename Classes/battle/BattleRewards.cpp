@@ -1,4 +1,4 @@
-// Numbers and texts that the screens after a battle share.
+// What the screens after a battle share: numbers, texts, and the kinds of the things gained.
 #include "Classes/battle/BattleRewards.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 // Starts a battle's playback and sets which screens follow: result, new level, rewards, and the page that the
 // player came from.
 //
-// `playRecord` and each `start...` function reset the whole `BattleState`. Most of them play `g_battle_info`.
+// `playRecord` and each `start...` function reset `BattleState`. All but the replays play `g_battle_info`.
 #pragma once
 
 #include <functional>
@@ -19,12 +19,12 @@ struct StageBattleOptions {
 };
 void startStageBattle(StageBattleOptions options);
 
-// Against players: arena, revenge, friends, players nearby, camp war. The result screen leads back.
+// Starts a battle against a player: in the arena, a revenge, a friendly one, one nearby, or the camp war.
 void startPlayerBattle(bool isCampWar = false);
-// Against a site nearby: looks like a stage, but ends with the result screen of battles against players.
+// Starts a battle against a site nearby: like a stage, but with the result screen of battles against players.
 void startSiteBattle();
 
-// Plays somebody else's battle, then calls `finished`.
+// Plays a battle of the league, then calls `finished`.
 void playRecord(const BattleProgress& record, std::function<void()> finished);
 // Plays an earlier battle, then opens its result screen. `left` is called when the player closes it.
 void startReplay(const BattleProgress& record, std::function<void()> left);

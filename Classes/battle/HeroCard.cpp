@@ -150,7 +150,7 @@ void HeroCard::ChangeLifeForAttack(int life, int change) {
 }
 
 void HeroCard::ChangeLifeForRecover(int life, int change) {
-    if (life > m_currentLife)  // burning and bleeding, which also call this, lower the life
+    if (life > m_currentLife)  // no light for burning and bleeding, which lower the life
         if (const auto light = CreateAnimation(LookupAnimationConfigByName("recover")))
             addChild(light);
     ChangeLifeForAttack(life, change);

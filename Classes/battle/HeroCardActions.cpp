@@ -209,7 +209,7 @@ void HeroCard::deadAnimate(bool isOwnCard, bool final) {
     }
     clearAllBuffs();
     if (!final)
-        return;  // stays hidden until it is revived
+        return;  // the card stays hidden until it is revived
     m_superCard->RunActionForEvery(fadeOut(1));
     // Beaten enemies vanish in battles against the computer. All other dead cards leave a cross.
     if (!isOwnCard && BattleLayer::m_isPVEBattle)

@@ -11,7 +11,7 @@ struct LifeChangesPlayer {
     static float Play(const std::vector<LifeChange>& changes, BattleLayer& layer);
 };
 
-// Plays the changes that attacks cause: damage and healing. A card that dies shows its drops and its killer.
+// Plays changes by attacks and by buffs that begin or end. A card that dies shows its drops and its killer.
 struct ChangeLifeHelper {
     // `hit`: the hit's number in the record. A card ignores the new life if a later hit has already landed.
     static float playChangeLifeArray(const std::vector<LifeChange>& changes, BattleLayer& layer,

@@ -1,4 +1,4 @@
-// Parts that the screens after a battle share: its name, the experience bar, the boss's picture.
+// Parts that the screens after a battle share: the stage's name, the experience bar, the boss's picture.
 #pragma once
 
 #include <string>

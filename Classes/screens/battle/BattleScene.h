@@ -30,7 +30,7 @@ protected:
     virtual void prepareButtons() = 0;
     virtual March enemyMarch() const { return March::fromAllSides; }
     virtual std::vector<std::uint32_t> loadOwnSide();             // card ids by slot
-    virtual const char* announcement() const { return nullptr; }  // name of its animation
+    virtual const char* announcement() const { return nullptr; }  // the animation's name
     virtual int announcementId() const { return 0; }
     virtual void recordStarts() {}
     virtual int waveCount() const { return 1; }
@@ -42,7 +42,7 @@ protected:
     // --- the battle's course
     void startWave();
     void stopSkipping();                          // resumes normal playback
-    bool takeWave(const BattleProgress& record);  // starts the next wave; false if its record can't be played
+    bool takeWave(const BattleProgress& record);  // goes on to the next wave; false if it can't be played
     void showBadRecord();
     void OnFinishWholeBattle();
     bool isOver() const { return m_isOver; }
@@ -67,7 +67,7 @@ private:
     bool m_hasPlayed = false;  // the record ended while a skip was under way
 };
 
-// Card ids by slot; 0 for an empty one.
+// Returns the cards' ids by slot; 0: the slot is empty.
 std::vector<std::uint32_t> idsOf(const std::vector<BattleCardData>& cards);
 
 // The ground of a battle: a picture over the whole field and a second one at its far end.

@@ -21,5 +21,5 @@ private:
     void leave() override;
 };
 
-// Reads the record in a ".wv" file; returns an empty one if there is none.
+// Reads the record in a ".wv" file. If the file is missing or damaged, the record is empty or incomplete.
 BattleProgress LoadBattleProgressFromFile(const std::string& file);

@@ -1,5 +1,5 @@
-// The result of a battle, won or lost: its figures slide in, the score counts up, stars appear. Then a touch
-// opens the next page.
+// The result of a battle. After a victory the numbers slide in, the score counts up and stars appear. Then a
+// touch opens the next page.
 #pragma once
 
 #include "Classes/battle/ResultShow.h"

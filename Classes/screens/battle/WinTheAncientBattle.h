@@ -1,4 +1,4 @@
-// The box that says that the camp war is over, and how it ended for the player's camp.
+// The box that says how the camp war ended for the player's camp, and the check that opens it.
 #pragma once
 
 #include "Classes/core/GameSceneManager.h"

@@ -28,7 +28,7 @@ private:
     void claim(int battleId);
     void showTaken(int gems);
 
-    std::vector<BetData> m_bets;  // only decided ones
+    std::vector<BetData> m_bets;  // only decided bets
     Ref<RowList> m_list;
     Ref<Node> m_empty;
 };

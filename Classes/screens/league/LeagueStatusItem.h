@@ -7,7 +7,7 @@
 
 class LeagueStatusItem : public ListRow {
 public:
-    // Its buttons open the page of bets or of their rewards, or call `replay`.
+    // The page's buttons open the page of bets or of bet rewards, or call `replay`.
     LeagueStatusItem(int page, std::function<void(int battleId)> replay)
         : ListRow("pvp_challenge_item_ccbi"), m_page(page), m_replay(std::move(replay)) {}
     bool init() override;

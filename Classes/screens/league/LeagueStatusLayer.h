@@ -1,5 +1,5 @@
-// The league: a page for each group and, once they have begun, one for the finals. It also starts the replays
-// of its battles.
+// The league: a page for each group and, once the finals have begun, a page for the finals. It also starts
+// the replays of the league's battles.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -32,5 +32,5 @@ private:
     Ref<CountBadge> m_awards = create<CountBadge>();
     bool m_hasBets = false;        // the server has sent the player's bets
     int m_stage = -1, m_next = 0;  // stage and next round's time, as shown
-    std::int64_t m_nextAsked = 0;  // when the league may be asked for again
+    std::int64_t m_nextAsked = 0;  // when the league may be requested again
 };

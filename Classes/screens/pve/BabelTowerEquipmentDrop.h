@@ -1,4 +1,4 @@
-// The drops of a tower battle: equipment and items fly up from the player's leader, one by one, and fade.
+// The drops of a tower battle: equipment and items fly away from the player's leader, one by one, and fade.
 #pragma once
 
 #include <utility>

@@ -157,7 +157,7 @@ int BabelTowerMainLayer::resetPrice() const {
 }
 
 void BabelTowerMainLayer::reset(int price) {
-    if (g_my_player_info.gems < price)  // the server's price, checked before, may be a lower floor's
+    if (g_my_player_info.gems < price)  // the price checked before may be for a lower floor
         return showRefusal(*this, ResponseDeadModeInfo::tooFewGems);
     requestOnce(*this, e_command::resetTower, {.isThere = [] { return getBabelTowerNowFloor() == 0; }},
                 [this] { refreshTower(); });

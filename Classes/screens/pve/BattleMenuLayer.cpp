@@ -200,7 +200,7 @@ void BattleMenuLayer::resetCountPopbox(const BattleConfigStruct& stage, int rese
             return offerGems();
         requestOnce(*this, e_command::resetBattle, ReqResetBattle{.battleId = static_cast<std::uint32_t>(id)},
                     {.isThere =
-                         [id, resetNumber, before = Belongings()] {  // a new day resets the count
+                         [id, resetNumber, before = Belongings()] {  // `resetCounts` starts anew each day
                              return pveState().resetCounts[id] == resetNumber || before.haveChanged();
                          }},
                     [this] { fetchProgress(); });

@@ -1,5 +1,5 @@
-// The list of a place's stages, newest first. Once all are won, the place's reward is listed above them. If
-// something is missing for a battle (power, bag room, a reset), the page offers it.
+// The list of a place's stages, newest first. Once all are won, their reward is listed above them until it is
+// claimed. If something is missing for a battle (power, bag room, a reset), the page offers it.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

@@ -10,7 +10,7 @@
 #include "Classes/ui/RowList.h"
 #include "Classes/ui/SearchDoors.h"
 
-// A row of the list: a player or a site. Entries of another kind stay empty.
+// A row of the list: a player or a site. An entry of an unknown kind gives an empty row.
 class LBSListCell : public Layer {
 public:
     void show(const LBSPlayerInfoData& entry);

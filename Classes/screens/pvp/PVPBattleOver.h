@@ -1,4 +1,4 @@
-// The result of a battle between players: victory or defeat, stars and figures. A touch opens the rewards or,
+// The result of a battle between players: victory or defeat, stars and numbers. A touch opens the rewards or,
 // in the camp war, a box with what the attack brought.
 #pragma once
 

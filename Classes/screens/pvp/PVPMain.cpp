@@ -84,7 +84,7 @@ void PVPMainLayer::initPaintInterface() {
     const MyPlayerInfo& player = g_my_player_info;
     write(m_name, player.name);
     write(m_level, std::to_string(player.level));
-    const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVP);  // the team that defends him
+    const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVP);  // the player's defending team
     write(m_power, std::to_string(GetCardProperty::getTeamFighting(team)));
     write(m_score, std::to_string(player.pvpScore));
     write(m_gold, TransformNumberIntoDigit(player.gold));

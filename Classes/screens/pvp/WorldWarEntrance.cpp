@@ -47,8 +47,8 @@ std::int64_t WorldWarEntrance::secondsLeft() const {
     return std::max<std::int64_t>(0, m_start - serverNow());
 }
 
-// Before the war all players wait. Then each camp has its own button to enter, and players without a camp can
-// still join.
+// Before the war all players wait. In the war each camp has its own button to enter, and players without a
+// camp can still join.
 void WorldWarEntrance::setInterfaceState(const AncientRuinsInitCamp& war) {
     const bool waits = war.secondsToStart != 0;
     const bool isAurel = !waits && war.camp == war.aurel, isNoxen = !waits && war.camp == war.noxen;
