@@ -167,7 +167,7 @@ TEST_F(ChatScreenTest, AnOpenMenuStaysWhereItIs) {
     play(0.1);
     EXPECT_EQ(shown().offset().y, 0);
 
-    // A change of the channel closes the menu, since its messages have other senders.
+    // A change of the channel closes the menu, since the new channel's messages have other senders.
     fingers::tap(sight::find<ChatMessageCell>()->toWorld(engine::Point{8, 12}));
     ASSERT_NE(sight::button("Fight"), nullptr);
     fingers::tap(*sight::button("Private"));
@@ -318,7 +318,7 @@ TEST_F(ChatScreenTest, BoughtHornsAreCounted) {
     EXPECT_EQ(chatState().info.speaker.count, 6);
 }
 
-// Whatever the reply contains, the page shows it, and "back" leads to where it was opened.
+// Whatever team the reply contains, the page stays open, and "back" leads to where the page was opened.
 TEST_F(ChatScreenTest, NoTeamBreaksTheFriendlyFightsPage) {
     for (const int type : {0, 1}) {
         friendState() = {.battleType = type, .battlePlayerId = kOther};

@@ -63,7 +63,7 @@ TEST_F(FriendsScreenTest, TheListBeginsWithTheLatestLogin) {
     EXPECT_TRUE(sight::sees(LocalizedText("inOneHour")));
     EXPECT_TRUE(sight::sees("1/1"));
 
-    FriendsList list{.friends = g_friendList.friends};  // as on the next day
+    FriendsList list{.friends = g_friendList.friends};  // the next day's list
     list.friends[0].powerWaiting = 1;
     list.friends[1].powerGiven = 1;
     answer(e_command::friendsList, list);

@@ -165,7 +165,7 @@ TEST_F(SmithyScreensTest, OnlyPlansWithAScrapAreListed) {
     holdItems({{171, 0}, {182, 1}});
     equipPaperState() = {.selectEquipId = 10013};
     open<EquipmentPaperLayer>();
-    EXPECT_EQ(equipPaperState().selectEquipId, kRunePlan);  // the player has nothing for the other plan
+    EXPECT_EQ(equipPaperState().selectEquipId, kRunePlan);  // the player has no scrap of the chosen plan
     EXPECT_TRUE(sight::sees("0/15"));
     EXPECT_FALSE(sight::button("Make the plan"));
     holdItems({{182, 0}});

@@ -131,7 +131,7 @@ TEST_F(TowerPageTest, BeginningAgainStopsAClimb) {
     EXPECT_EQ(current(), SCENE_TOWER);
     EXPECT_EQ(getBabelTowerNowFloor(), 0);
 
-    fingers::tap(*sight::button("Begin again"));  // refused: no floor is climbed
+    fingers::tap(*sight::button("Begin again"));  // refused, since no floor has been climbed
     play(0.1);
     EXPECT_TRUE(sight::sees(LocalizedText("babel_tower_at_foot")));
     EXPECT_FALSE(isAsked(e_command::resetTower));

@@ -65,7 +65,7 @@ protected:
         std::ranges::set_intersection(first, lookOnce(), std::inserter(still, still.end()));
         return still;
     }
-    // The round "back" button in the upper left corner, or null.
+    // The round "back" button in the upper left corner; null if it is missing or disabled.
     static engine::ControlButton* backButton() {
         engine::ControlButton* found = nullptr;
         sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {

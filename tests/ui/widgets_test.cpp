@@ -421,7 +421,7 @@ TEST_F(WidgetsTest, ATextFieldKeepsWholeCharacters) {
     field->setLimitLength(7);
     for (const char* const typed : {"a", "\xE9\x9D\x92", "\xE9\xBE\x99", "\n", "x"})
         field->insertText(typed);
-    EXPECT_EQ(field->getString(), "a\xE9\x9D\x92\xE9\xBE\x99");  // the limit is reached
+    EXPECT_EQ(field->getString(), "a\xE9\x9D\x92\xE9\xBE\x99");  // the limit of seven bytes is reached
     const float full = field->contentSize().width;
     field->compose("x");
     EXPECT_EQ(field->contentSize().width, full) << "characters beyond the limit must not be shown";
@@ -448,11 +448,11 @@ TEST_F(WidgetsTest, FieldsWithACursorFillTheirLines) {
     const auto box = create<MultiLineCursorTextField>("text", "Arial", 20, Size{100, 70});
     stage->addChild(box);
     box->insertText("a");
-    EXPECT_EQ(box->text(), "");  // without a limit it takes no text
+    EXPECT_EQ(box->text(), "");  // without a length limit the field takes no text
     box->setLimitLength(20);
     for (const char* const typed : {"wwww", "wwww", "mm", "wwww"})
         box->insertText(typed);
-    EXPECT_EQ(box->text(), "wwww\nwwww\nmm");  // the third line is the last
+    EXPECT_EQ(box->text(), "wwww\nwwww\nmm");  // the field has room for three lines
     for (int i = 0; i < 3; ++i)
         box->deleteBackward();
     EXPECT_EQ(box->text(), "wwww\nwwww");
