@@ -1,4 +1,4 @@
-// Heroes are made of fragments, broken up and sold; and "back" leads out of any chain of hero pages.
+// Heroes are made of fragments, taught, broken up and sold; and "back" leads out of any chain of hero pages.
 #include "Classes/core/state/CardState.h"
 #include "Classes/net/records/CardMessages.h"
 #include "share/include/CardConfig.h"
@@ -98,7 +98,7 @@ TEST_F(CardsTest, CardsAreSoldAndBrokenUp) {
         2, 3, CardConfig::GetInstance()->FindCardConfig(121014)->m_extra_gold);
     const std::string name = CardConfig::GetInstance()->GetName(121014);
     ASSERT_TRUE(sees(name));
-    // A tap on the picture marks the hero for sale, and a tap beside the picture unmarks him.
+    // A tap on the picture marks the hero for sale, and a second tap, beside it, unmarks him.
     fingers::tap(engine::Point{94, 826});
     fingers::tap(engine::Point{350, 826});
     EXPECT_EQ(button("Sell"), nullptr);

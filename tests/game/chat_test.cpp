@@ -158,7 +158,7 @@ TEST_F(ChatTest, TenMessagesADayAreFreeThenEachCostsAHorn) {
     }
     say("[Ann] I have no horn");
     ASSERT_TRUE(untilMessages(11));
-    EXPECT_EQ(chatState().messages.back().kind, 1);  // the server's explanation
+    EXPECT_EQ(chatState().messages.back().kind, 1);  // the server explains its refusal
     {
         const auto world = server.world();
         world->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->items[kHorn] = 2;

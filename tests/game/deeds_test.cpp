@@ -22,7 +22,7 @@ namespace {
 constexpr engine::Point kBack{52, 954}, kBackAbove{52, 1088}, kHome{65, 66};
 constexpr int kTired = 5;
 
-// What happens to the answer; without a mishap it only comes late.
+// What happens to a request and its answer; without a mishap, the answer only comes late.
 struct Fate {
     const char* how;
     std::optional<Mishap> mishap;

@@ -73,7 +73,7 @@ TEST_F(DressTest, ASwordMakesTheTeamStronger) {
     openTeam();
     pick(kFirstSlot, 0);
     ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));
-    // The sword moves from one hero to the other, and is kept when that hero is gone.
+    // The sword moves from the first hero to the second, and is taken off when the second leaves the team.
     equipmentState() = {.heroId = g_team_manager.getNowTeam()->members[1].cardId};
     JumpScene(SCENE_EQUIP_RELOAD);
     ASSERT_TRUE(untilScene(SCENE_EQUIP_RELOAD));

@@ -65,7 +65,7 @@ protected:
     void expectSpreadQuestions() {
         const auto toQuarter = [] { return 900 - static_cast<double>(engine::wallSeconds() % 900); };
         for (const bool looks : {false, true}) {
-            // The client of a player with this id asks 100 seconds later.
+            // The client of a player with the id 100 sends its requests 100 seconds after the quarter.
             const int himself = std::exchange(g_my_player_info.playerId, 100);
             engine::advanceClock(toQuarter() + 10);
             server.takeRequests();

@@ -153,7 +153,7 @@ TEST_F(PricesTest, AnOrderWithoutAConnectionIsNotSentIfAnotherDeviceWasUsedMeanw
     EXPECT_EQ(mine().info.gold, gold);
 }
 
-// Shortly before each quarter of an hour, a payment first asks what a new day may have changed.
+// Shortly before each quarter of an hour, the client requests current prices before it pays.
 TEST_F(PricesTest, AnUnchangedPriceOfSwordsIsConfirmedOnce) {
     comeHomeWith({.level = kLevel, .gems = kGems, .items = {{kSword, 1}}});
     JumpScene(SCENE_PVP);

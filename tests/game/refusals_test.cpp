@@ -841,7 +841,7 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
     expectSameOnServer();
     EXPECT_FALSE(isCardBagFull(page));
 
-    EXPECT_TRUE(isCardBagFull(page, 10));  // takes two more extensions
+    EXPECT_TRUE(isCardBagFull(page, 10));  // ten more cards need two extensions
     tap("Larger bag");
     change([](World&, Player& player) { player.info.gems = priceOfCardRoom(); });
     tap(LocalizedText("alertview_confirm"));

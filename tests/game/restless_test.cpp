@@ -319,7 +319,7 @@ protected:
         else
             field->insertText(text);
     }
-    // Every page has its "back" button at the upper left, in one of two places.
+    // Pages have their "back" button at the upper left, in one of two places.
     void goBack() { tapAt(number(2) ? engine::Point{52, 1088} : engine::Point{52, 954}, "back"); }
 
     void loseConnection() {

@@ -204,7 +204,7 @@ TEST_F(SmithyTest, ClientAndServerAgreeWhateverHappensToTheAnswer) {
                    }},
                   {"make a plan", e_command::composeEquip,
                    [&] {
-                       makeRoom(200);  // a plan is the only result that needs more room
+                       makeRoom(200);  // only a plan needs room in the bag
                        equipPaperState() = {.selectEquipId = kRunePlan};
                        open(SCENE_EQUIP_PAPERS);
                        tap("Make the plan");

@@ -1,4 +1,4 @@
-// The map, the stages of a place, their battles, and the way back.
+// The map, the stages of a place, their battles and helpers, power bought for gems, and the way back.
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleLayer.h"
 #include "Classes/core/CountDown.h"

@@ -1,4 +1,4 @@
-// Friends on the local server: requests, the end of a friendship, and the daily limits of gifts.
+// Friends on the local server: requests, the end of a friendship, gifts and their daily limits, helpers.
 #include <gmock/gmock.h>
 
 #include "Classes/net/records/PveMessages.h"

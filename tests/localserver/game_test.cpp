@@ -1,4 +1,4 @@
-// The client's network code against the local server: every message, the login, lost connections.
+// The client's network code against the local server: all messages, login, gifts, power, lost connections.
 #include <gmock/gmock.h>
 
 #include <atomic>

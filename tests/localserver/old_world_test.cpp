@@ -1,4 +1,4 @@
-// A world saved by an older server is read with each value in its place.
+// A world saved by an older server is read with each value in its place, but without items that are gone.
 #include <gmock/gmock.h>
 
 #include <filesystem>

@@ -1,4 +1,4 @@
-// The server's limits for stages: days, order, fights and resets a day, rewards.
+// The server's rules for stages: when and in which order they open, fights and resets a day, rewards.
 #include <gtest/gtest.h>
 
 #include "engine/base/clock.h"

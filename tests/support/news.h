@@ -1,4 +1,4 @@
-// Records the texts of all toasts and boxes while it exists. The game must have started before.
+// `News` records the texts of all toasts and boxes while it exists. The game must have started before.
 #pragma once
 
 #include <string>

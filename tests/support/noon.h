@@ -1,4 +1,4 @@
-// Sets the clock of tests to soon after noon in the middle of a month. So they meet no midnight, no month's
+// Sets the clock of tests to soon after noon in the middle of a month. So tests meet no midnight, no month's
 // end and no daylight saving change, nor a full quarter of an hour, when the game checks for a new day.
 #pragma once
 
@@ -9,7 +9,7 @@ inline std::int64_t noon() {
     return engine::momentOf({.tm_min = 5, .tm_hour = 12, .tm_mday = 11, .tm_mon = 5, .tm_year = 130});
 }
 
-// Must be the first base of a fixture, so that its members see this time when they are constructed.
+// Must be a fixture's first base (after `InZone`), so that its members are constructed at this time.
 struct BeginsAtNoon {
     explicit BeginsAtNoon(std::int64_t moment = noon()) { engine::holdClock(1000, moment); }
     ~BeginsAtNoon() { engine::releaseClock(); }

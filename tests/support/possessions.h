@@ -27,7 +27,7 @@ inline std::string textOf(const EquipData& equip) {
     return text;
 }
 
-// All that a player owns, in one line.
+// A player's gold, gems, items, cards and gear, in one line.
 inline std::string textOf(const Player& player) {
     std::string text = engine::formatText("gold %d, gems %d", player.info.gold, player.info.gems);
     for (const auto& [id, count] : player.items)

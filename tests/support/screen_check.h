@@ -33,7 +33,7 @@ public:
 
 private:
     struct Origin {
-        engine::Weak<engine::Node> node;  // null once the node is gone: a new one may have its address
+        engine::Weak<engine::Node> node;  // null once the node is gone: a new node may get its address
         std::string file, name, allows;
     };
     // Drawn texts, backgrounds and buttons, in the window's space; `order` is the drawing order.

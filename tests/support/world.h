@@ -1,5 +1,5 @@
-// A fixture that loads the game's own tables (assets/config) into a separate set. Any warning of the loaders
-// fails the test.
+// A fixture for tests that load the game's own tables (assets/config), each test into its own set. Any
+// warning in the log fails the test.
 #pragma once
 
 #include <gtest/gtest.h>
