@@ -11,5 +11,5 @@ struct SignAmountInfo {
 };
 SignAmountInfo countAlbum();
 
-// Types 1 to 3 have a bonus; others get an empty one.
+// Types 1 to 3 have a bonus; other types get an empty bonus.
 S_TujianPlus GetSignAdditionAttribute(int cardType);

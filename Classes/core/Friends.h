@@ -20,7 +20,7 @@ FriendDetail rememberedFriend(std::uint32_t playerId);
 // --- power
 void takeGivenPower(const GivePowerToFriendResult& reply);
 void takeReceivedPower(const ReceivePowerFromFriendResult& reply);
-// The text of a toast: the friend, and how often this is still possible today. Empty after a refusal.
+// The text of a toast: the friend, and how many such gifts of power are left today. Empty after a refusal.
 std::string toastTextOf(const GivePowerToFriendResult& reply);
 std::string toastTextOf(const ReceivePowerFromFriendResult& reply);
 bool hasRoomForPower();

@@ -25,8 +25,8 @@ void hearEverything(engine::Node& node, IEventObserver& ear);
 
 // Asks without covering the page (`Request.h` covers it). `page`, its parents and its children hear the
 // answer. If the connection is lost first, the question is asked again after the next login, as long as the
-// page is there; an order that was sent isn't. Call `ask` from `onEnter` on: before, the page doesn't hear
-// answers yet, and a warning is logged.
+// page is there; an order only if it was never sent. Call `ask` from `onEnter` on: before, the page doesn't
+// hear answers yet, and a warning is logged.
 int ask(engine::Node& page, e_command command, std::string_view body = {}, bool isOrder = false);
 template <class R>
 void ask(engine::Node& page, e_command command, const R& record) {

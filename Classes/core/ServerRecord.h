@@ -13,7 +13,7 @@ class ServerRecord : public SingleInstance<ServerRecord> {
 public:
     // Takes over the list that comes with a login. Keys that are already set here keep their newer value.
     void init(const UserDefineSets& sets);
-    const std::string* getValueForKey(const std::string& key) const;  // null when absent
+    const std::string* getValueForKey(const std::string& key) const;  // null if the key isn't set
     int getIntegerForKey(const std::string& key, int otherwise = 0) const;
     // Sets the value here at once, and sends it to the server.
     void setIntegerForKey(const std::string& key, int value);

@@ -306,7 +306,7 @@ void visitRecords(MessageRows<Row...>, auto& visit) {
     };
     (one.template operator()<Row>(), ...);
 }
-// Whether the body of that message is a record of type `R`.
+// Whether the body of the message `command` is a record of type `R`.
 template <class R, class... Row>
 constexpr bool holdsRecord(MessageRows<Row...>, e_command command) {
     return ((std::is_same_v<typename Row::Record, R> && Row::number == command) || ...);

@@ -42,7 +42,7 @@ class OpenQuestions {
 public:
     OpenQuestions() { m_open.reserve(kMany); }
     void add(Question question);
-    // The question that a message answers; none: it came unasked, or is a duplicate.
+    // The question that a message answers; empty if the message came unasked, or is a duplicate.
     std::optional<Answered> answeredBy(e_command message, std::string_view body);
     std::size_t size() const { return m_open.size(); }
     const std::vector<Question>& all() const { return m_open; }

@@ -44,8 +44,8 @@ bool prepare(AckLeagureBattleProgress&, bool whole) {
 
 // --- observers
 
-// Reads the record, even an incomplete one, and calls the callback of each observer. False if none was
-// called.
+// Reads the record, even an incomplete one, and calls the observers. False if there are no observers, or
+// if a replay of the league is incomplete.
 template <class Row>
 bool call(ReplyDispatcher& dispatcher, ReadStream& body) {
     if constexpr (std::is_void_v<typename Row::Record>) {

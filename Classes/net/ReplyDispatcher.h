@@ -1,5 +1,5 @@
-// Turns one message from the server into calls: to every observer, to the handlers registered for its
-// command, or to the push handlers.
+// Turns one message from the server into calls: to the observers that it concerns, to the handlers
+// registered for its command, or to the push handlers.
 #pragma once
 
 #include <cstdint>

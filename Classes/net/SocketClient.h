@@ -35,7 +35,7 @@ public:
     bool sendMsgToServer(e_command command, std::string_view body);
     // Sends a question for an asker. If the connection is lost before the answer, it is sent again after the
     // next login, provided that the asker still exists; an order only if it was never sent. Returns the
-    // question's ticket, or that of an equal one that still waits to be sent.
+    // question's ticket, or that of an equal question that still waits to be sent.
     int ask(Question question);
     bool isAwaited(int ticket) const;  // the answer may still come, perhaps after the next login
     const OpenQuestions& questions() const { return m_questions; }

@@ -18,7 +18,8 @@ struct EquipmentState {
     int selectHeroPlace = 0;   // index among the members, the leader first; identifies an empty place
     int selectEquipPos = 0;    // the slot to be filled
 
-    // Index of the chosen hero in the team; if none is chosen, of the team's first empty place. -1: none.
+    // Index of the chosen hero in the team; if none is chosen, of the team's first empty place. -1: not
+    // found.
     int positionIn(const OneTeam& team) const {
         const auto found = std::ranges::find(team.members, heroId, &CardEquips::cardId);
         return found == team.members.end() ? -1 : static_cast<int>(found - team.members.begin());
@@ -89,7 +90,7 @@ inline EquipSwallowState& equipSwallowState() {
 
 struct EquipComposeState {
     int selectEquipId = 0;           // the recipe, by the config id of what it makes
-    std::set<std::uint32_t> chosen;  // pieces to be consumed; if empty, the first that fit
+    std::set<std::uint32_t> chosen;  // pieces to be consumed; if empty, the first pieces that fit
 };
 inline EquipComposeState& equipComposeState() {
     return place<EquipComposeState>();

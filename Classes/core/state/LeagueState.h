@@ -51,7 +51,7 @@ struct LeagueHelper {
 private:
     void groupBattles();
 
-    std::map<int, LeagurePlayer> m_players;  // of this season and earlier ones
+    std::map<int, LeagurePlayer> m_players;  // the players of this season and earlier seasons
     std::map<int, std::vector<LeagureBattle>> m_groups;
     int m_userGroupIndex = -1;
 };

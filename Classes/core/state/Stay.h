@@ -15,5 +15,5 @@ T& stay() {
     static_cast<void>(isForgotten);
     return place<T, Tag>();
 }
-// Resets all these choices. Called at every change of screen, before "back" restores the places.
+// Resets all choices made with `stay`. Called at every change of screen, before "back" restores the places.
 void beginStay();
