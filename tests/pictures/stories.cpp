@@ -12,7 +12,7 @@ namespace {
 struct Moment {
     int step = 0;
     bool talks = false;    // true: while a dialogue is open
-    double seconds = 0.5;  // played before the picture
+    double seconds = 0.5;  // played before the picture is taken
     bool pressed = false;  // true: after the tap that this step asks for
 };
 

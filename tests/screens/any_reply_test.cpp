@@ -14,7 +14,7 @@
 
 namespace {
 
-// Replaces all layouts by damaged copies while it exists. Pictures are missing too.
+// While an object of this class exists, all layouts are damaged copies, and pictures are missing.
 class DamagedLayouts {
 public:
     explicit DamagedLayouts(std::function<std::string(std::string)> damage) {

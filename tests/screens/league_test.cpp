@@ -119,7 +119,7 @@ TEST_F(LeagueScreenTest, AStakeStaysWithinPurseAndTable) {
     send(e_command::getBets);  // a request without a page: all pages hear the answer
     EXPECT_EQ(peer.receive().first, e_command::getBets);
     answer(e_command::ackBetLeagureList, AckBetLeagureList());
-    fingers::tap(*sight::button("Place the bet"));  // the box's button
+    fingers::tap(*sight::button("Place the bet"));  // the button in the box that asks for confirmation
     const auto [command, body] = peer.receive();
     EXPECT_EQ(command, e_command::placeBet);
     BetOnLeagureBattle bet;

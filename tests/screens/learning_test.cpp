@@ -51,7 +51,7 @@ TEST_F(LearningNumbersTest, EverySkillThatCanGrowHasAPriceAndALevelToReach) {
             EXPECT_FALSE(upgrade.materials.empty());
             EXPECT_GT(upgrade.neededLevel, 0);
         }
-    EXPECT_TRUE(upgradeOf(card, 0).isLast);  // at level 30
+    EXPECT_TRUE(upgradeOf(card, 0).isLast);  // the skill has reached level 30, the highest
     card.skills.resize(2);
     EXPECT_TRUE(upgradeOf(card, 2).isLast);
     card.skills[1].skillId = 99999;
