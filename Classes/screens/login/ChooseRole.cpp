@@ -43,7 +43,7 @@ void ChooseRole::onEnter() {
     ring->setPosition(0, 400);
     addChild(ring, 1);
 
-    std::vector<int> order;  // an earlier choice comes first
+    std::vector<int> order;  // the hero chosen earlier comes first
     for (const Starter& starter : kFreeStarters)
         order.push_back(starter.green);
     const auto chosen = std::ranges::find(order, choice());

@@ -92,7 +92,7 @@ bool CoverScene::init() {
     m_buttons[serverName] = addButton("", 30, {centre.x - 140, centre.y - 280}, choose);
     m_buttons[status] = addButton("", 30, {centre.x, centre.y - 280}, choose);
     m_buttons[serverName]->setTitleColor(colours::good);
-    // Fixed widths, so that they stay side by side whatever their texts are.
+    // Fixed widths, so that the buttons stay side by side whatever their texts are.
     m_buttons[serverName]->setPreferredSize({194, 60});
     m_buttons[status]->setPreferredSize({84, 60});
     m_buttons[serverChoice]->setPreferredSize({160, 60});

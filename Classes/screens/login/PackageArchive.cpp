@@ -19,7 +19,8 @@ namespace {
 constexpr std::uint64_t kMostBytes = 1ull << 30;
 constexpr std::size_t kLongestName = 512, kPiece = 65536;
 
-// Returns how many of the `allowed` bytes are left; negative if the entry is damaged or too large.
+// Returns how many of the `allowed` bytes are left; negative if the entry is damaged, too large or can't be
+// written.
 std::int64_t unpackFile(unzFile zip, const std::string& path, std::int64_t allowed) {
     if (unzOpenCurrentFile(zip) != UNZ_OK)
         return -1;

@@ -34,7 +34,7 @@ public:
 
     void setServerList(std::vector<S_ServerConfig> servers) { m_servers = std::move(servers); }
     const std::vector<S_ServerConfig>& servers() const { return m_servers; }
-    const S_ServerConfig* getServerConfigById(int id) const;  // null if there is none
+    const S_ServerConfig* getServerConfigById(int id) const;  // null if no server has the id
     int getRecommendServerId() const;                         // 0 if none is recommended
     // Appends the servers of an XML file.
     bool LoadServerConfig(const std::string& path);
@@ -46,7 +46,7 @@ private:
 // Reads the service's answer. Returns false, with no servers, if it isn't a list.
 bool parseServerList(const std::string& answer, std::vector<S_ServerConfig>& servers);
 
-// The text and colour that show a server's load to the player.
+// The text and colour that show a server's state to the player: maintenance, or how busy it is.
 std::string parseServerState(E_ServerListState state);
 engine::Color parseServerColor(E_ServerListState state);
 

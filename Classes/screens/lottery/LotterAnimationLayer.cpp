@@ -52,7 +52,7 @@ bool isOneOf(LotterType draw, std::initializer_list<LotterType> draws) {
     return std::ranges::find(draws, draw) != draws.end();
 }
 
-// The background of draws that don't use the layout's own; null for the others.
+// Returns the background of a kind of draw; null: the layout's own background.
 const char* stageOf(LotterType draw) {
     if (isOneOf(draw, {DRAW_FRIEND, DRAW_FREE_FRIEND}))
         return "setting_4_png";

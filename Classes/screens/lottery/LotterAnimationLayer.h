@@ -45,7 +45,7 @@ private:
     Ref<Sprite> m_stage;
     Ref<Node> m_crystal;  // floats until the answer arrives, then grows
     Ref<TextLabel> m_skipTip;
-    Ref<Node> m_before;      // parent of all that vanishes when the cards appear
+    Ref<Node> m_before;      // removed with its children when the cards appear
     double m_arrivedAt = 0;  // seconds of the steady clock; 0: no answer yet
     bool m_isLeaving = false;
 };

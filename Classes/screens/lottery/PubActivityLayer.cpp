@@ -123,7 +123,7 @@ void PubActivityLayer::payForThese(std::function<void()> pay) {
 
 void PubActivityLayer::OnChangeLotteryPoolCallback(ChangeMyLotteryPoolResult& reply) {
     if (reply.result != 0 || m_isBusy)
-        return;  // the light still runs round the old guests
+        return;  // refused, or the light still runs round the old guests
     showGuests();
     for (const Seat& seat : m_seats)
         if (seat.guest)
