@@ -1,4 +1,4 @@
-// The league: groups and finals, bets, the pages before and after a replay, and rewards.
+// The league: groups and finals, bets, the pages before and after a replay, rewards, and rules.
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_league.h"
