@@ -31,7 +31,7 @@ struct ArenaServerTest : ServedTest {
         ask(e_command::startPvpBattle, StartPvpBattle{.enemyId = playerId, .formation = formation});
     }
     // Claims the reward of the season that has ended, and waits for the end of the next season. Returns what
-    // the next season pays.
+    // that season pays.
     AckSelfRankInfo playASeason() {
         ask(e_command::getOwnRank);
         ask(e_command::claimSeasonAward);

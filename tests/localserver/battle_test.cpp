@@ -67,8 +67,8 @@ TEST_F(BattleServerTest, AStageIsWonWaveByWaveAndBookedOnce) {
         EXPECT_EQ(battle.result.attr_update.gold, ann.info.gold);
         EXPECT_FALSE(battle.result.item_update.items.empty());
     }
-    server.world()->findAccount("ann")->finishedBattles.at(kThreeWaves).stars =
-        4;  // three stars are the most
+    // A victory gives three stars at most, and must not lower the four that are stored.
+    server.world()->findAccount("ann")->finishedBattles.at(kThreeWaves).stars = 4;
     for (const std::uint32_t wave : {0, 1, 2})
         ask(e_command::startBattle, StartBattle{.battleId = kThreeWaves, .wave = wave, .formation = team});
     EXPECT_EQ(server.world()->findAccount("ann")->finishedBattles.at(kThreeWaves).stars, 4);

@@ -13,7 +13,7 @@ TEST(MonstersTest, EachStageDropsWhatItPromises) {
     const std::string config = std::string(SOURCE_FOLDER) + "assets/config/";
     World world(config);
     const TableSet::Use tables(world.tables);
-    // Everything that two hundred battles on a stage drop, by kind.
+    // Everything that the last wave of a stage drops in two hundred battles, by kind.
     const auto findsOn = [&config](int id) {
         std::map<int, std::set<int>> finds;
         const S_BattleConfig& stage = *BattleConfig::GetInstance()->FindBattle(id);

@@ -55,7 +55,7 @@ struct WrongClockTest : BeginsAtNoon, testing::Test {
         const TableSet::Use tables(world->tables);
         return world->sendMail(ann(), title, "", gifts);
     }
-    // Uses every feature that stores a date.
+    // Uses features that store a date.
     void play() {
         ask(e_command::getOwnRank);
         ask(e_command::claimSeasonAward);
@@ -160,7 +160,7 @@ TEST_F(WrongClockTest, LettersLastWhileTheClockIsAheadForDays) {
     }
 }
 
-// The server has begun while the clock was a month ahead, which it couldn't know.
+// The server was once started while the clock was a month ahead, which the server couldn't know.
 TEST_F(WrongClockTest, EachEveningIsANewDayAfterAWrongStart) {
     {
         const TableSet::Use tables(world->tables);
