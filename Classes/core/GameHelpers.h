@@ -38,7 +38,7 @@ bool isTaskHasCompleteWithEnterance(int& count, int entrance);
 bool compareLifeChange(const LifeChange& a, const LifeChange& b);
 
 // --- settings of the options screen
-int GetCustomDisplayQuality();  // 1: all effects of battles, 2: fewer, 3: the fewest
+int GetCustomDisplayQuality();  // 1: all effects of battles, 2: fewer effects, 3: the fewest
 bool GetShouldScreenIdle();
 bool GetShouldScreenRotate();
 void SetShouldScreenIdle(bool idle);

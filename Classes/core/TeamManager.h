@@ -14,7 +14,7 @@ public:
 
     TeamManager();
     void setOneTeam(OneTeam team);
-    OneTeam* getTeamByType(e_TeamType type);  // null if there is none
+    OneTeam* getTeamByType(e_TeamType type);  // null: there is no such team
     e_TeamType getNowTeamType() const { return m_nowTeamType; }
     void setNowTeamType(e_TeamType type);
     OneTeam* getNowTeam() { return getTeamByType(m_nowTeamType); }

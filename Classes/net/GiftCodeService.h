@@ -23,8 +23,7 @@ struct GiftCodeService {
     std::string sign(const std::string& code, const std::string& playerId, const std::string& serverId) const;
 };
 
-// Reads the connection's settings file. Returns nothing, and logs a line, if the file doesn't name the
-// service.
+// Reads the connection's settings file. Returns nothing, and logs a line, if the file lacks the service.
 std::optional<GiftCodeService> loadGiftCodeService(const std::string& path);
 
 // The MD5 digest as 32 lowercase hexadecimal digits.

@@ -50,7 +50,7 @@ struct Reply {
     static constexpr e_command number = command;
     static constexpr auto callback = callbackOrNull;
     static constexpr auto push = pushOrNull;
-    static constexpr bool packed = isPacked;  // the server sends it compressed
+    static constexpr bool packed = isPacked;  // the server sends the message compressed
 };
 template <e_command command, auto callback>
 using Packed = Reply<command, callback, nullptr, true>;

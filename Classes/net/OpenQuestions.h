@@ -20,7 +20,7 @@ struct Asker {
 struct Question {
     e_command command{};
     std::string body;
-    std::shared_ptr<Asker> asker;  // null: all observers get the answer, none a refusal
+    std::shared_ptr<Asker> asker;  // null: all pages hear the answer, but no page hears a refusal
     bool isOrder = false;          // costs or gives something: never sent twice
     int ticket = 0;                // the question's id, also when it is sent again
     double sent = 0;               // by the steady clock

@@ -16,8 +16,7 @@ struct CipherKey {
 struct ConnectionKeys {
     CipherKey toServer, toClient;
 };
-// Reads a settings file (connection.xml). Returns nothing, and logs the reason, if the file is missing or
-// wrong.
+// Reads a settings file (connection.xml). Returns nothing, and logs why, if the file is missing or wrong.
 std::optional<ConnectionKeys> loadConnectionKeys(const std::string& path);
 
 // The size of a frame with `length` bytes of head and payload.

@@ -28,7 +28,7 @@ inline CardDetailState& cardDetailState() {
 }
 
 struct EquipDetailState {
-    std::uint32_t equipId = 0;  // 0: only its config id is known
+    std::uint32_t equipId = 0;  // 0: only the piece's config id is known
     int configId = 0;
     bool fromChat = false;
 };

@@ -18,8 +18,7 @@ struct EquipmentState {
     int selectHeroPlace = 0;   // index among the members, the leader first; identifies an empty place
     int selectEquipPos = 0;    // the slot to be filled
 
-    // Index of the chosen hero in the team; if none is chosen, of the team's first empty place. -1: not
-    // found.
+    // Index of the chosen hero in the team; if none is chosen, of the team's first empty place; else -1.
     int positionIn(const OneTeam& team) const {
         const auto found = std::ranges::find(team.members, heroId, &CardEquips::cardId);
         return found == team.members.end() ? -1 : static_cast<int>(found - team.members.begin());
@@ -89,7 +88,7 @@ inline EquipSwallowState& equipSwallowState() {
 }
 
 struct EquipComposeState {
-    int selectEquipId = 0;           // the recipe, by the config id of what it makes
+    int selectEquipId = 0;           // the recipe, by the config id of the piece that it makes
     std::set<std::uint32_t> chosen;  // pieces to be consumed; if empty, the first pieces that fit
 };
 inline EquipComposeState& equipComposeState() {

@@ -17,7 +17,7 @@ enum e_BattleType { kNormalStages, kEliteStages, kActivityStages };
 
 // The player's progress in a field's stages of one kind. Both are true if the field has no such stages.
 struct FieldProgress {
-    bool isWon = true, isMastered = true;  // mastered: with three stars in each
+    bool isWon = true, isMastered = true;  // mastered: each stage has three stars
 };
 
 struct PveState {

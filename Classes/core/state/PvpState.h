@@ -34,7 +34,7 @@ inline PvpState& pvpState() {
     return state<PvpState>();
 }
 
-int swordsHeld();  // each attack costs one
+int swordsHeld();  // each attack costs one sword
 
 inline unsigned& g_protectSheild = state<unsigned, struct ProtectSheild>();  // seconds of protection left
 std::string getProtectSheildTimeStr();

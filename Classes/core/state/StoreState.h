@@ -48,7 +48,7 @@ struct HonorStoreState {
     std::vector<RandStoreItem> items;
     TimeLeft timeLeft;     // until the offers are renewed
     int refreshPrice = 0;  // gems for renewing the offers at once
-    int refreshCount = 0;  // how often the player has renewed them today
+    int refreshCount = 0;  // how often the player has renewed the offers today
     void take(const MyRandStoreItems& reply) {
         *this = {.items = reply.items,
                  .timeLeft = TimeLeft(reply.secondsLeft()),
