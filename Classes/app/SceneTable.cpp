@@ -146,7 +146,7 @@ const SceneRow kScenes[] = {
     {SCENE_COVER,                "CoverScene",               make<CoverScene>,               bare},
     {SCENE_HOME,                 "TeamInfo",                 make<TeamInfo>,                 framed, all},
     {SCENE_MAP,                  "MapLayer",                 make<MapLayer>,                 framed, bars},
-    {SCENE_ACTIVITY_MAP,         "",                         nullptr,                        bare,   none,      nullptr,            18},  // only its level is used
+    {SCENE_ACTIVITY_MAP,         "",                         nullptr,                        bare,   none,      nullptr,            18},  // only the level of this row is used
     {SCENE_STORE,                "StoreLayer",               make<StoreLayer>,               framed, bars},
     {SCENE_PUB_ACTIVITY,         "PubActivityLayer",         make<PubActivityLayer>,         framed, bars,      "pubActivity"},
     {SCENE_HOT_TODAY,            "HotTodayLayer",            make<HotTodayLayer>,            framed, bars,      "hotToday"},
@@ -199,7 +199,7 @@ const SceneRow kScenes[] = {
     {SCENE_GIFT_CODE,            "exchangeCertificate",      make<exchangeCertificate>,      framed, all,       "exchange"},
     {SCENE_MAIL,                 "MailSys",                  make<MailSys>,                  framed, all},
     {SCENE_MAIL_DETAIL,          "MailDetail",               make<MailDetail>,               framed, all},
-    {SCENE_CAMP_WAR_ENTRANCE,    "WorldWarEntrance",         make<WorldWarEntrance>,         framed, bars},  // its level is in the camp war's table
+    {SCENE_CAMP_WAR_ENTRANCE,    "WorldWarEntrance",         make<WorldWarEntrance>,         framed, bars},  // the level is in the camp war's table
     {SCENE_CAMP_WAR,             "WorldWarMainPage",         make<WorldWarMainPage>,         framed, down},
     {SCENE_CAMP_WAR_RULES,       "WorldWarRule",             make<WorldWarRule>,             framed, down},
     {SCENE_ACTIVITIES,           "ActivityMainLayer",        make<ActivityMainLayer>,        framed, downFlies, "activity"},

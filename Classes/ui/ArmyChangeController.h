@@ -1,5 +1,5 @@
-// The choice of the team that the screens show and edit: one for stages, one for the arena. It unrolls over a
-// screen; a tap beside it closes it without a change.
+// The choice of the team that the screens show and edit: one for stages, one for the arena. The choice
+// unrolls over a screen; a tap beside it closes it without a change.
 #pragma once
 
 #include <functional>

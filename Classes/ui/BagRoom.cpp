@@ -74,7 +74,7 @@ int priceOf(const Bag& bag, int extensions) {
     return sum;
 }
 
-// Buys the extensions one after the other. Stops if one is refused or its answer is lost.
+// Buys the extensions one after the other. Stops if an extension is refused or its answer is lost.
 class BagPurchase : public Node, public IEventObserver {
 public:
     BagPurchase(const Bag& bag, int extensions, std::function<void()> refresh)
@@ -108,8 +108,8 @@ private:
         else
             removeFromParent();
     }
-    // Says how far the bag has grown if that is less than wanted. Waits a frame: the toast about the last
-    // extension comes first.
+    // Says how far the bag has grown if it has, but by less than wanted. Waits a frame: the toast about the
+    // last extension comes first.
     void end() {
         after(0, [this] {
             const int grown = size() - m_before;

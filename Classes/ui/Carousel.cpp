@@ -19,8 +19,7 @@
 
 namespace {
 
-constexpr int kSamples = 629,
-              kFront = 157;  // samples (steps of 0.01 radians) around the ring; the one in front
+constexpr int kSamples = 629, kFront = 157;  // samples (0.01 radians) around the ring; the sample in front
 // In samples: a touch that moves no further than `kTap` is a tap, a drag beyond `kTurns` turns to the next
 // member.
 constexpr int kTap = 4, kTurns = 20;

@@ -72,7 +72,7 @@ public:
     // is called at each level that the growing bar reaches, `showNumbers` when the bar has reached its value.
     void start(Node& screen, Ref<OwnedStrip> strip, std::optional<Point>& place, Point barShift,
                std::function<void(int level)> levelReached, std::function<void()> showNumbers);
-    // Returns the marked eater: `wanted` if it can eat, else the first; 0 if there is none.
+    // Returns the marked eater: `wanted` if it can eat, else the first eater; 0 if there is none.
     std::uint32_t show(Node& screen, const std::vector<Ref<Node>>& food, const IdList& eaters,
                        std::uint32_t wanted);
     // Shows an eater's experience in the bar and ends a running meal. Without a scale the bar isn't updated.

@@ -78,7 +78,7 @@ void HeadStrip::setArrows(const Ref<Sprite>& left, const Ref<Sprite>& right) {
 }
 
 void HeadStrip::showArrows() {
-    constexpr float kHidden = 10;  // an arrow is shown if more points than this are hidden
+    constexpr float kHidden = 10;  // an arrow is shown if more points than this are hidden on its side
     m_arrows.show(offset().x<-kHidden, offset().x> smallestOffset().x + kHidden);
 }
 

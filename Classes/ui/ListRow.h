@@ -1,6 +1,6 @@
 // A row of a list, made of a layout: gives access to the layout's parts by name, and connects its buttons.
-// Rows of cards (`CardRow`) and of equipment (`EquipRow`) fill in the usual parts by themselves; a list adds
-// its own.
+// Rows of cards (`CardRow`) and of equipment (`EquipRow`) fill in the usual parts by themselves; a list fills
+// in the others.
 #pragma once
 
 #include <functional>

@@ -1,5 +1,5 @@
 // Text on paper, in a colour that comes from a table or the server. A light colour gets a thin dark outline,
-// without which it can't be read there.
+// without which it can't be read on paper.
 #pragma once
 
 #include "engine/label.h"

@@ -17,7 +17,7 @@ public:
 
     std::function<Ref<Node>(int page)> make;
     std::function<void(int page)> turned;  // also called by `show`
-    // A tap on an arrow turns the page too. The arrows blink, and are hidden if there is no page to turn to.
+    // A tap on an arrow turns the page too. The arrows blink; an arrow without a page on its side is hidden.
     void setArrows(const Arrows& arrows);
 
     // Opens the book at a page, or at its last page if it has fewer pages.

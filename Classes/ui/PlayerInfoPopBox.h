@@ -13,7 +13,7 @@
 
 class PlayerInfoPopBox : public Layer, public DesignerOwner {
 public:
-    // `rename` opens the change of name, which costs gems unless one is free.
+    // `rename` opens the change of name, which costs gems unless a free change is left.
     explicit PlayerInfoPopBox(std::function<void()> rename) : m_rename(std::move(rename)) {}
     bool init() override;
     void bind(Bindings& file) override;
@@ -39,7 +39,7 @@ public:
     void setPlayerName(const std::string& text) { write(m_playerName, text); }
     void setPlayerLevel(const std::string& text) { write(m_playerLevel, text); }
     void setId(int id) { write(m_id, formatText("%d", id)); }
-    void setLastDay(int days);  // days left of the month card; 0: the player has none
+    void setLastDay(int days);  // days left of the month card, with today; 0: no card
 
 private:
     void modifyNameBtnClicked();

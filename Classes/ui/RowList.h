@@ -48,7 +48,7 @@ public:
     void tableScrolled(TableView& table) override;
 
 protected:
-    // The index of the first row among all entries; greater than 0 if the list has pages.
+    // The index of the first row among all entries; greater than 0 from the second page of a list on.
     virtual int firstIndex() const { return 0; }
 
 private:

@@ -32,7 +32,7 @@ void openDetails(Thing kind, std::int64_t id, From from);
 // Opens the details of a hero whose level and stars are known, such as another player's.
 void openDetails(const CardData& hero, From from);
 
-// A number on a small round badge, hidden if it is 0.
+// A number on a small round badge. The badge is hidden if the number is 0.
 class CountBadge : public Node {
 public:
     explicit CountBadge(int count = 0);

@@ -169,7 +169,7 @@ void WaitProgress::awaitOutcome() {
 void WaitProgress::showOutcome(const Order& order) {
     const Outcome& outcome = order.outcome;
     const bool isThere = order.wasSent && (outcome.isThere ? outcome.isThere() : order.before.haveChanged());
-    if (!isThere && order.cause)  // shows the success of the order that caused this one
+    if (!isThere && order.cause)  // shows the success of the order that caused this order
         return showOutcome(*order.cause);
     const Gained gained(order.before);
     if (isThere && outcome.show)

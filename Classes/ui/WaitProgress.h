@@ -46,8 +46,8 @@ public:
     // out.
     void showRealOutcome();
     void leave();  // when the player leaves the page because the server can't be reached
-    // The usual reaction to a failure. After a second one in a row the answer may never arrive, so the player
-    // may also leave the page.
+    // The usual reaction to a failure. After a second failure in a row the answer may never arrive, so the
+    // player may also leave the page.
     void askToConnectAgain();
 
     // --- while an answer is handled: the cover whose request it answers; null if there is none
@@ -83,7 +83,7 @@ private:
     static inline Weak<WaitProgress> s_answered;  // ended by its answer just now; exists until the frame ends
     Weak<Node> m_page;
     std::function<void()> m_send;          // sends an order that was held back; else empty
-    int m_ticket = 0;                      // id of the request; 0: waits for something else
+    int m_ticket = 0;                      // id of the request; 0: none has been sent
     std::shared_ptr<const Order> m_order;  // null: waits for no order
     bool m_awaitsPlayerState = false;      // the player's current data is being fetched
     int m_extraTicket = 0;                 // ticket of `Outcome::question`
