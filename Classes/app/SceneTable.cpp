@@ -1,4 +1,4 @@
-// The table of all screens: number, class, frame around it, and when it opens.
+// The table of all screens: each screen's number, class and frame, and when it opens.
 #include "Classes/app/SceneTable.h"
 
 #include "Classes/core/GameSceneManager.h"

@@ -1,4 +1,4 @@
-// The table of all screens.
+// The table of all screens, and the lists of those that "back" treats differently.
 #pragma once
 
 #include <span>

@@ -4,7 +4,7 @@
 
 #include "Classes/ui/SuperCard.h"
 
-// Adds a head as a child of `picture`, whose scale it shares. Null for a card that the table doesn't have.
+// Adds a head to `picture`, whose scale it shares. Null without a picture, or if the table lacks the card.
 inline Ref<SuperCard> addHead(Node* picture, int cardConfigId, int stars) {
     const auto head = picture ? SuperCard::CreateHead(cardConfigId, stars) : nullptr;
     if (head) {
@@ -17,7 +17,7 @@ inline Ref<SuperCard> addHead(Node* picture, int cardConfigId, int stars) {
 struct HeadPlace {
     Ref<SuperCard> head;
 
-    // Returns false for a card that the table doesn't have: the place then stays empty.
+    // Returns false, and shows no head, without a place or for a card that the table doesn't have.
     bool show(Node& parent, const Node* place, int cardConfigId, int stars) {
         if (head)
             head->removeFromParent();

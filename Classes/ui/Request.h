@@ -18,8 +18,8 @@
 // since the server may have carried it out: the player's data is fetched, and the order's `Outcome` tells
 // from it whether it was. The player sees a toast as if the answer had arrived, or one that nothing has
 // changed. The callback of the lost answer isn't called; `refresh` draws the page. The player is asked what
-// to do only if nothing arrives for 20 seconds or the connection can't be restored at once; after a second
-// failure he may also leave the page.
+// to do only if nothing arrives for 20 seconds (longer if the server is slow) or the connection can't be
+// restored at once; after a second failure he may also leave the page.
 // The answer to one order may send a second one: once missing materials are bought, the skill is raised. If
 // the second order wasn't carried out, the player sees the success of the first.
 #pragma once
