@@ -1,5 +1,5 @@
-// Shown after a battle with a helper: his hero, the friend points gained, and a question whether to add him
-// as a friend.
+// Shown after a battle with a helper: his hero, the friend points gained and, if the helper isn't a friend
+// yet, the question whether to add him.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

@@ -1,5 +1,5 @@
-// The floating button that opens the chat. It can be dragged and keeps its place on all screens. It blinks
-// while there are unread messages.
+// The floating button that opens the chat. Once the player has dragged the button, it keeps that place on all
+// screens. It blinks while there are unread messages.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -24,5 +24,5 @@ private:
 
     Ref<ControlButton> m_button;
     bool m_isBlinking = false;
-    bool m_isDragged = false;  // the current touch has moved it
+    bool m_isDragged = false;  // the current touch has moved the button
 };

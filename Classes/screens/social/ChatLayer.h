@@ -28,7 +28,7 @@ public:
     void OnLoginCallBack(LoginResult& reply) override;
 
 private:
-    // One for each channel, in order.
+    // A channel's tab. `m_tabs` has the order of `e_ChatChannel`.
     struct Tab {
         Ref<ControlButton> button;
         Ref<Sprite> background, newMessage;

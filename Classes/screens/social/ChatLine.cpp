@@ -51,7 +51,7 @@ std::string readable(std::string_view text, int most) {
     return clean;
 }
 
-// Removes the tag and the `length` characters after it, which it returns.
+// Removes the tag and the `length` characters after it, and returns these characters.
 std::string takeTag(std::string& text, std::string_view tag, int length) {
     const std::size_t at = text.find(tag);
     if (at == std::string::npos)
@@ -78,7 +78,7 @@ ChatLine::Target targetOf(const std::string& type, int id) {
 ChatLine readPlayersMessage(const ChatMessage& message, int ownId) {
     ChatLine line;
     std::string text = message.text;
-    const bool isStaff = text.find("@gm") != std::string::npos;  // removing other tags could create one
+    const bool isStaff = text.find("@gm") != std::string::npos;  // removing other tags could create a "@gm"
     const int quality = numberOf(takeTag(text, "@quality", 1));
     const std::string type = takeTag(text, "@type", 1);
     takeTag(text, "@gm", 0);

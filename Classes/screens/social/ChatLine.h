@@ -14,7 +14,7 @@ struct ChatLine {
         engine::Color color;
         enum { plain, name, link } role = plain;
     };
-    // What the link in brackets opens; `nothing` if the tables don't have the id.
+    // What the link in brackets opens; `nothing` without a link, or if the tables don't have its id.
     struct Target {
         enum { nothing, card, equipment } kind = nothing;
         int configId = 0;

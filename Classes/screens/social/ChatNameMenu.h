@@ -10,7 +10,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
 
-    // Opens beside the name, above the messages that follow.
+    // Opens the menu beside the row's name, drawn over the other messages.
     void showAt(ChatMessageCell& row);
     void hide();
     bool contains(const Touch& touch) const;

@@ -11,7 +11,7 @@
 
 namespace {
 
-// The last seen come first. At the end are friends of whom only the id is known.
+// The most recently seen come first. At the end are friends of whom only the id is known.
 IdList sortedFriends() {
     std::vector<FriendDetail> friends = g_friendList.friends;
     std::ranges::stable_sort(friends, std::greater(), &FriendDetail::lastLoginTime);

@@ -47,7 +47,7 @@ bool wasOfferedLately() {
 SocialHelper::SocialHelper() : m_expiry(settings().getDouble(kExpiry)) {
     const std::string stored = settings().getText(kToken);
     m_token = isSealed(stored) ? openSecret(stored).value_or("") : stored;
-    if (!stored.empty() && !isSealed(stored)) {  // older versions stored it unencrypted
+    if (!stored.empty() && !isSealed(stored)) {  // older versions stored the token unencrypted
         settings().setText(kToken, sealSecret(m_token));
         settings().flush();
     }

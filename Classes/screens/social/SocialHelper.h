@@ -42,7 +42,7 @@ public:
 
 private:
     std::string m_token;
-    double m_expiry = 0;  // 0: no token
+    double m_expiry = 0;  // seconds since 1970; 0: no token
     std::function<void(SocialBindType, bool)> m_bound;
     engine::Weak<engine::Node> m_dialog;
 };
