@@ -27,7 +27,7 @@ protected:
             quiet = sight::find<WaitProgress>() ? 0 : quiet + 1;
         }
     }
-    // Opens all pages with the common frame, except the search, and returns their texts without times.
+    // Opens all pages with the common frame, except the search for rivals. Returns their texts without times.
     std::string lookEverywhere() {
         std::string texts;
         for (const SceneRow& row : sceneTable()) {

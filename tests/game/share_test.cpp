@@ -47,7 +47,7 @@ TEST_F(GameTest, AGreatMomentIsSharedOnce) {
     EXPECT_FALSE(socialHooks().share(kShareLogin, 0, "")) << "a login may be offered only once a day";
 }
 
-// The offer covers the page after a battle until it is closed; then the next tap leads on.
+// The offer covers the page after a battle until the player closes the offer; the next tap leads on.
 TEST_F(GameTest, TheOfferToShareDelaysNoPage) {
     isAskedToShare = true;
     constexpr engine::Point kAnywhere{320, 900};

@@ -104,7 +104,7 @@ TEST_F(SmithyTest, AnOldSwordBecomesABetterOne) {
     EXPECT_EQ(heldItems(161) + heldItems(191), 0);
     EXPECT_TRUE(equipCatalogueState().composedOnce.contains(kRuneSword));
     wait(150);
-    EXPECT_TRUE(sees("2/2"));  // the page shows what is left
+    EXPECT_TRUE(sees("2/2"));  // two swords are left, and two are needed
 
     // The old sword is sold.
     equipSellState() = {.selected = {his.equips[0].id}};

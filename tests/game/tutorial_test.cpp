@@ -44,8 +44,8 @@ protected:
         ASSERT_TRUE(untilScene(SCENE_TUTORIAL));
         frame();
     }
-    // Checks that the tutorial is over and has neither given nor taken anything, and that the next login
-    // leads to the home page.
+    // Checks that the tutorial is over, that client and server agree on the player's possessions, and that
+    // the next login leads to the home page.
     void expectHome() {
         ASSERT_EQ(scene(), SCENE_MAP);
         EXPECT_EQ(saved(), FRESHER_DONE);
