@@ -89,5 +89,5 @@ private:
 void answersOfAllFeatures(Answers& on);
 
 // Answers any request of a logged-in player with an empty reply that reports success and changes nothing.
-// Refuses if the reply would have to contain a new card, item or friend.
+// Refuses if the reply would have to contain a new card, item or friend. Sends nothing if no reply is known.
 void answerPlainly(Session& session, const Message& request);

@@ -14,10 +14,10 @@ struct ArenaRecord {
     };
     std::vector<Report> reports;  // newest first
     std::int64_t shieldUntil = 0;
-    bool hasRival = false;     // an opponent was found on this visit: the next search costs gold
+    bool hasRival = false;     // an opponent was found and not fought yet: the next search costs gold
     int shownPrice = 0;        // of the next search, as the client shows it
     bool wasAttacked = false;  // the client doesn't know the new points yet
-    int rewardedSeason = -1;   // the last season whose reward was given; -1: never visited the arena
+    int rewardedSeason = -1;   // up to this season no reward is due; -1: never visited the arena
     std::int64_t day = -1;     // the day of the last visit
     int refills = 0;           // sword refills today
     // Points and place when the last season ended. They decide its reward.

@@ -53,7 +53,8 @@ struct LocalServer::Connection {
     Connection(const Connection&) = delete;
     Connection& operator=(const Connection&) = delete;
 
-    // The size of the request that begins at `start`, in bytes; 0 while it is incomplete.
+    // The size of the request that begins at `start`, in bytes; 0 if it is incomplete or the connection has
+    // ended.
     std::size_t requestAt(std::size_t start) const {
         RequestHead head;
         if (ended || received.size() - start < sizeof head)
@@ -245,7 +246,7 @@ void LocalServer::run() {
         guard.lock();
 
         const TableSet::Use tables(m_world->tables);
-        sendNews();  // queued by other threads, such as those of the web services
+        sendNews();  // news queued by other threads, such as those of the web services
         std::uint64_t wakes = 0;
         [[maybe_unused]] const ssize_t taken = ::read(m_wakeHandle, &wakes, sizeof wakes);
         bool isQuiet = handles[1].revents == 0;
@@ -379,8 +380,8 @@ void LocalServer::carryOut(Connection& connection, const Message& request) {
         queue(connection, reply);
 }
 
-// Closes the player's connections from other devices. They are sent the reason; else they would reconnect at
-// once and close the new one.
+// Closes the player's connections from other devices. Their clients are told the reason; else they would
+// reconnect at once and close the new connection.
 void LocalServer::endOlderThan(const Connection& connection) {
     for (const auto& other : m_connections) {
         if (other.get() == &connection || other->playerId == 0 || other->playerId != connection.playerId)

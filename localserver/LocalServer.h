@@ -77,7 +77,7 @@ public:
     // Waits until everything that was sent to the server is answered. Returns false if answers are still
     // queued, since they are delayed (`delayAnswers`).
     bool settle();
-    // Returns the requests received since the last call, in order.
+    // Returns the requests since the last call, in order; if there are very many, only the latest.
     std::vector<Message> takeRequests();
 
     // Delays all answers, by the engine's clock: a test that steps it doesn't have to wait. Keeps their

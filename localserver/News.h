@@ -1,4 +1,4 @@
-// Broadcasts to all players about rare draws, evolved heroes and floors of the tower.
+// Broadcasts to all players, such as those about rare draws, evolved heroes and floors of the tower.
 #pragma once
 
 #include "localserver/World.h"

@@ -59,7 +59,7 @@ R plainReply(const Player& player, const Message& message) {
         reply.equipId = named.equipId;
     if constexpr (requires { reply.skillId; })
         reply.skillId = named.skillId;
-    // A result of 0 means success in all replies but these two.
+    // Most replies report success with a result of 0, but AckEquipEvolve with 5 and AckLBSList with 1.
     if constexpr (std::is_same_v<R, AckEquipEvolve>)
         reply.result = 5;
     if constexpr (std::is_same_v<R, AckLBSList>)

@@ -121,8 +121,8 @@ SavedWorld SaveFile::load() {
     return {};
 }
 
-// Makes the file readable for its owner only, since it holds players' accounts. An existing file is changed
-// without opening it: closing it would release the lock that SQLite holds on it.
+// Opens a database and makes its file readable for its owner only, since it holds players' accounts. `chmod`
+// doesn't open an existing file: closing it again would release the lock that SQLite holds on it.
 int SaveFile::open(const std::string& path, Database& database) {
     constexpr mode_t kMineAlone = S_IRUSR | S_IWUSR;
     if (const int made = ::open(path.c_str(), O_RDWR | O_CREAT | O_EXCL | O_CLOEXEC, kMineAlone); made >= 0)
@@ -162,7 +162,7 @@ void SaveFile::copy() {
     if (m_written.empty())  // an empty world must not replace the last copy
         return;
     const std::string fresh = m_copyPath + "-new";
-    std::error_code error;  // `write` tries again later
+    std::error_code error;  // ignored: `write` makes a copy again later
     std::filesystem::remove(fresh, error);
     Database database;
     SavedWorld copied;

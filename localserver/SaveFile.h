@@ -20,7 +20,7 @@ public:
     // copy, which is written once a minute.
     SavedWorld load();
     // Writes all rows that have changed, in one transaction. Returns false if that fails; the next call tries
-    // again.
+    // again. Does nothing if the file can't be used.
     bool write(const SavedWorld& world);
 
 private:

@@ -1,4 +1,4 @@
-// The HTTP services of the game: server list, feature switches, resource packages, gift codes and notices.
+// The HTTP services of the game: server list, switches, resource packages, gift codes, payments and notices.
 #pragma once
 
 #include <memory>

@@ -34,7 +34,7 @@ std::vector<Player*> rivalsOf(World& world, const Player& player) {
     return rivals;
 }
 
-// A random opponent; the last one again only if there is no other.
+// A random opponent; the last search's opponent again only if there is no other.
 Player* anyRival(World& world, Player& player) {
     auto rivals = rivalsOf(world, player);
     if (rivals.size() > 1)
@@ -241,7 +241,7 @@ void startFight(World& world, Session& session, const Message& request) {
     BattleProgress record;
     const bool isFought = attack(world, session, wanted, record);
     arena.isRivalFought = arena.isRivalFought || isFought;
-    // Shielded: another player has just defeated him.
+    // Shielded: another player has just defeated the opponent.
     if (isFought || record.error_code == BattleProgress::shielded)
         arena.hasRival = false;
 }

@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int kGateCloses = 300;  // seconds before the war begins
+constexpr int kGateCloses = 300;  // seconds before the war; during the war the gate is open again
 
 const AncientRuinsConfig& rules() {
     return *AncientRuinsConfig::GetInstance();

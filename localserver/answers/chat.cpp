@@ -70,7 +70,7 @@ bool speaksForStaff(std::string text) {
     return isFound || text.find("@gm") != std::string::npos;
 }
 
-// Cleans a message: removes marks of the staff and control characters, and limits its length.
+// Cleans a message: removes marks of the staff, turns control characters into spaces, and limits its length.
 std::string allowed(std::string text) {
     if (speaksForStaff(text))
         std::erase(text, '@');

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr std::size_t kMostRequests = 50;  // unanswered ones that a player may have
+constexpr std::size_t kMostRequests = 50;  // unanswered requests that a player may have
 
 bool isFull(const Player& player) {
     const int most = PlayerLevelConfig::GetInstance()->GetLevelFriendMaxCount(player.info.level);
@@ -97,7 +97,7 @@ std::uint32_t judge(const Player& me, const Player* other, std::uint32_t id) {
     constexpr std::uint32_t kNotAskedAnyMore = 4;
     if (!other)
         return AgreeAddFriendResult::noSuchPlayer;
-    if (me.friends.contains(id))  // he has accepted this player's own request meanwhile
+    if (me.friends.contains(id))  // `other` has accepted this player's request meanwhile
         return added;
     if (!me.friendRequests.contains(id))
         return kNotAskedAnyMore;

@@ -57,7 +57,7 @@ void offerHelpers(World& world, Session& session, const Message&) {
         else if (player.account.empty())
             travellers.push_back(&player);
     }
-    if (reply.friends.size() > kFriends) {  // the most useful ones
+    if (reply.friends.size() > kFriends) {  // keeps the most useful friends
         std::ranges::stable_sort(reply.friends, std::greater(), &FriendDetail::bonusValue);
         reply.friends.resize(kFriends);
     }

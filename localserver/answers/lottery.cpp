@@ -17,7 +17,7 @@ constexpr int kStampsForReward = 3;
 
 // The state of a player's draws.
 struct Draws {
-    int friendDraws = 0;                       // free ones taken today
+    int friendDraws = 0;                       // draws today that were free instead of costing friend points
     unsigned guestChanges = 0;                 // paid changes of the tavern's guests today; each costs more
     std::int64_t nextFriend = 0, nextGem = 0;  // when the next free draw is possible
     int stamps = 0;                            // one for each draw of ten with gems

@@ -92,7 +92,7 @@ void deliver(World& world, Session& session, const Message& notice) {
 }
 
 // Sends the payments that were reported while the player was offline. The client shows `newGems` as its
-// balance, so that becomes the present one, and `oldGems` moves by the same amount.
+// balance, so `newGems` becomes the present balance, and `oldGems` moves by the same amount.
 void sendWaiting(World&, Session& session, const Message&) {
     const auto gems = static_cast<std::uint32_t>(session.player->info.gems);
     for (OrderPaySuccess& end : std::exchange(session.player->own.of<PaidMeanwhile>().waiting, {})) {

@@ -17,7 +17,7 @@ constexpr int kHighestSkill = 30, kGearLessons = 5;  // `kGearLessons`: the cost
 struct Step {
     SkillData* skill = nullptr;  // null: the card or equipment, or the table, doesn't have it
     const S_SkillLevelUpMaterial* cost = nullptr;
-    bool isAllowed = false;  // not at its highest level, and its owner's level is high enough
+    bool isAllowed = false;  // the skill isn't at its highest level, and its owner's level is high enough
 
     Cost price() const { return {.gold = cost->gold, .items = cost->materials}; }
 };

@@ -51,7 +51,7 @@ void reset(World&, Session& session, const Message& request) {
     const auto done = player.finishedBattles.find(id);
     ResetBattleResult reply{.battleId = static_cast<std::uint32_t>(id)};
     if (done != player.finishedBattles.end() && done->second.battleCount == 0) {
-        // A new day has reset it already: nothing to pay.
+        // No try is used yet, for example since a new day has begun: nothing to pay.
         reply.resetCount = static_cast<std::uint32_t>(done->second.resetCount);
         reply.success = true;
     } else if (battle && done != player.finishedBattles.end() &&

@@ -43,7 +43,7 @@ struct HonorStore {  // of one player
     std::vector<RandStoreItem> offers;
     std::int64_t renewsAt = 0;
     std::int32_t lastOffer = 0;  // numbers the offers, so that a late request can't buy a newer one
-    int refreshes = 0;           // paid ones today
+    int refreshes = 0;           // paid refreshes today
     static constexpr const char* kName = "honor store";
     static bool fields(auto& io, auto& record) {
         return io(record.offers, record.renewsAt, record.lastOffer, record.refreshes);

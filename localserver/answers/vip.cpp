@@ -1,4 +1,4 @@
-// Sells the gifts of the VIP levels, each once.
+// Sells the gifts of the VIP levels, each once to a player.
 #include <set>
 
 #include "localserver/Answers.h"

@@ -1,5 +1,5 @@
 // Players' wishes, and the gifts that friends send for them by letter. Made-up players have wishes too, and
-// one of them grants the player's first wish of the day.
+// a made-up friend grants a player's first new wish of the day.
 #include <algorithm>
 
 #include "localserver/Answers.h"

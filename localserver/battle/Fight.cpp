@@ -204,8 +204,8 @@ void Fight::playRound(int number) {
     ageBuffs();
 }
 
-// Applies healing and damage of buffs. They leave at least one point of life, since a defeat needs a fighter
-// who gets the kill.
+// Applies the fighters' own recovery, and the healing and damage of buffs. The damage leaves at least one
+// point of life, since a defeat needs a fighter who gets the kill.
 void Fight::changeLifeByBuffs() {
     for (Fighter& fighter : m_fighters) {
         if (!fighter.isAlive())

@@ -19,5 +19,5 @@ struct BattleSetup {
 // Sets stars and points of a result by its numbers of rounds and fallen heroes.
 void rate(BattleResult& result, bool won);
 
-// Computes one wave. Sets only its drops as rewards: the caller adds gold, experience and the like.
+// Computes a wave or a duel. Sets only drops as rewards: the caller adds gold, experience and the like.
 BattleProgress fight(const BattleSetup& setup, std::uint64_t seed);

@@ -159,7 +159,7 @@ void number(Team& team, std::uint32_t first) {
 struct Outcome {
     bool isWon = false;
     int rounds = 0;
-    double seconds = 0;  // to watch it, at single speed
+    double seconds = 0;  // how long the fight takes to watch, at single speed
 };
 
 double secondsOf(const BattleProgress& record) {

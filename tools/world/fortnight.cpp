@@ -296,7 +296,8 @@ void SimulatedPlayer::armUp() {
     for (const int kind : EquipComposeConfig::GetInstance()->getComposableAllId() | std::views::reverse) {
         const auto has = std::ranges::count_if(
             me().equips, [kind](const auto& one) { return static_cast<int>(one.second.configId) == kind; });
-        if (has < 2 && EquipConfig::GetInstance()->GetQuality(kind) > ECQ_BLUE)  // two make a better one
+        if (has < 2 &&
+            EquipConfig::GetInstance()->GetQuality(kind) > ECQ_BLUE)  // two pieces make a better one
             make(kind);
     }
     formTeam();
@@ -396,7 +397,7 @@ void SimulatedPlayer::spendPower() {
             if (fight(next))
                 won[kind].push_back(next);
             else if (m_lostWith.contains(next))
-                break;  // the next ones are harder
+                break;  // the next stages are harder
     }
     for (const int kind : {kEvent, kElite, kNormal}) {
         std::ranges::stable_sort(won[kind], std::greater(), levelOf);

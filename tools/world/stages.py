@@ -156,8 +156,8 @@ def difficulty(battle_id, level, asked):
     return round(WEIGHTS.get(str(battle_id), 400) * asked / (10 + level))
 
 
-# The team strength that normal stages need: (number of the stage, strength). Between them it rises by
-# the same factor from each stage to the next.
+# The team strength that normal stages need: (number of the stage, strength). Between these stages
+# the strength rises by the same factor from each stage to the next.
 WAY = ((0, 4), (5, 8), (14, 17), (28, 32), (48, 47), (83, 82), (STAGES - 1, 300))
 
 
