@@ -15,7 +15,8 @@ void openMyCard(std::uint32_t cardId) {
 
 void trainCard(std::uint32_t cardId) {
     playSound(kWorkshopSound);
-    const IdList heroes = GetTrainableAllID();  // for a card not in here the page would show the first hero
+    // For a card that can't be trained, the page would show the first hero that can.
+    const IdList heroes = GetTrainableAllID();
     if (std::ranges::find(heroes, cardId) == heroes.end())
         return ShowLightweightNotification(LocalizedText("train_error_limit"));
     trainState().selectCardId = cardId;

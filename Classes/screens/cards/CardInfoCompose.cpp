@@ -91,7 +91,7 @@ void CardInfoLayer::updateComposeState() {
     if (m_composeGround)
         m_composeGround->setVisible(hasGround);
     if (m_facts)
-        m_facts->setPositionY(hasGround ? 0.0f : 50.0f);  // without the ground: centred in its space
+        m_facts->setPositionY(hasGround ? 0.0f : 50.0f);  // the facts move up when the ground is hidden
 
     const Fragments have = fragments();
     const bool isActive = IsActiveCard(kind), canBeMade = have.needed > 0;
@@ -139,7 +139,7 @@ void CardInfoLayer::onExit() {
         ShowLightweightNotification(LocalizedText("exchange_sucess"));
 }
 
-// The new hero appears out of the light, flies to its place and fades into the picture there.
+// The new hero appears out of the light, flies to the page's picture and fades into it.
 void CardInfoLayer::ComposeAnimation(const CardData& card) {
     const Point centre{contentSize().width / 2, contentSize().height / 2};
     m_composing = true;

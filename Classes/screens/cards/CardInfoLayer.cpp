@@ -122,7 +122,8 @@ void CardInfoLayer::chooseCard() {
         m_card.skills.push_back({.skillId = static_cast<std::uint32_t>(skill.id), .skillLevel = 1});
 }
 
-// Shows the buttons for growth on the player's own cards, and that for composing if `exchangeMode` is set.
+// Shows the buttons for growth on the player's own cards, and the button for composing a hero if
+// `exchangeMode` is set. Panels, and cards of friends or from the chat, have neither.
 void CardInfoLayer::showWaysToGrow() {
     const bool isOffered = m_panel == Panel::none && m_state.enterMode != ENTER_MODE_FRIEND_CARD &&
                            m_state.enterMode != ENTER_MODE_CHAT;

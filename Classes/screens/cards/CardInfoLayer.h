@@ -14,8 +14,8 @@
 
 class CardInfoLayer : public Layer, public DesignerOwner, public IEventObserver {
 public:
-    // `none`: a page of its own. The others are read-only parts of other pages. They show a kind of card, or
-    // its fragment, not the player's own card.
+    // `none`: a page of its own. `card` and `fragment`: read-only parts of other pages, which show a kind of
+    // card or its fragment, not the player's own card.
     enum class Panel { none, card, fragment };
     explicit CardInfoLayer(Panel panel = Panel::none) : m_panel(panel) {}
 

@@ -17,7 +17,7 @@ constexpr Point kStrip{10, 778};
 constexpr Size kBar{225, 24};
 constexpr int kFrameOrder = 1000;
 
-// Progress bars take whole numbers.
+// The share in thousandths, since progress bars take whole numbers.
 unsigned inBar(double share) {
     return static_cast<unsigned>(std::max(0.0, share) * 1000);
 }

@@ -1,5 +1,5 @@
-// The list of all the player's heroes. A tap opens one, or links it in the chat if the chat has opened the
-// list.
+// The list of all the player's heroes. A tap opens a hero's page, or links the hero in the chat if the chat
+// has opened the list.
 #pragma once
 
 #include "Classes/core/CardLists.h"

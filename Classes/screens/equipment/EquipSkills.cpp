@@ -8,7 +8,7 @@
 
 namespace {
 
-// The type of equipment in the table of materials. The other types are for heroes.
+// The type that stands for equipment in the table of materials. Its other types are those of heroes.
 constexpr int kGearLessons = 5;
 
 int highestLevel(int quality) {

@@ -1,4 +1,4 @@
-// The list of what a hero can wear in the chosen slot. A piece that another hero wears is taken from him.
+// The list of what a hero can wear in the chosen slot. He can also take pieces that other heroes wear.
 #pragma once
 
 #include "Classes/core/CardLists.h"

@@ -33,7 +33,7 @@ private:
     const EquipData* piece() const;  // null when there is none
 
     std::set<std::uint32_t>& m_materials = stay<std::set<std::uint32_t>, EquipmentUpgradeScene>();
-    std::pair<std::uint32_t, std::set<std::uint32_t>> m_refused;  // refused piece and its materials
+    std::pair<std::uint32_t, std::set<std::uint32_t>> m_refused;  // the refused feeding: piece, materials
     int m_experience = 0;                                         // of the piece, as shown
     SmithyPiece m_piece;
     FeedingBench m_bench{m_piece.bar};

@@ -1,4 +1,4 @@
-// Parts that the smithy's pages share: the chosen piece, its attributes and its price.
+// Parts that the smithy's pages share: the chosen piece, its attributes, and the price of the work on it.
 #pragma once
 
 #include <array>

@@ -19,7 +19,7 @@ public:
     void OnTaskRewardCallback(ResultTaskReward&) override { showTabs(); }
     void OnMyTaskListCallback(ResultMyTask&) override { showTabs(); }
 
-    // What the box covers can't be touched; a tap beside it closes it.
+    // The screen below the box can't be touched; a tap beside the box closes the box.
     bool isModal() const override { return isBox(); }
     bool touchBegan(Touch& touch) override;
     void touchEnded(Touch& touch) override;

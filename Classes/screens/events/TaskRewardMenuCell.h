@@ -1,5 +1,5 @@
-// A row of a list of tasks: what is to do, the progress, and the reward. A tap on the reward's picture opens
-// its details; a tap anywhere else belongs to the list.
+// A row of a list of tasks: what is to do, the progress, and the reward. If the reward is a hero or gear, a
+// tap on its picture opens its details; all other taps belong to the list.
 #pragma once
 
 #include "Classes/net/records/TaskMessages.h"

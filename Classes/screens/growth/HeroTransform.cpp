@@ -22,7 +22,7 @@ const CardData* heroAt(std::size_t place) {
     return my_card_data_manager.GetByID(place == 0 ? transformState().hero1Id : transformState().hero2Id);
 }
 
-// The price in gems; 0 until both heroes have been chosen.
+// The price in gems; 0 until both heroes have been chosen, -1 if the table has no price for these two.
 int price() {
     const CardData *first = heroAt(0), *second = heroAt(1);
     return first && second ? compute_transform_cost(*first, *second) : 0;

@@ -16,7 +16,7 @@
 class Announcement : public SingleInstance<Announcement> {
 public:
     void addAnnounceMent(const Broadcasts& news);
-    // Sets the screen that shows the strip. It may be deleted without `unregister`.
+    // Sets the screen that shows the strip. The screen may be deleted without `unregister`.
     void registerWithTarget(Layer* host);
     void unregister();
     void clearAllData();

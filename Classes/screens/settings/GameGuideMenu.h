@@ -20,5 +20,5 @@ private:
     inline static GameGuideMenu* m_instance = nullptr;
     Ref<RowList> m_list;
     Weak<SocialSettingLayer> m_accounts;
-    bool m_hadAccounts = false;  // the box has been open on this visit
+    bool m_hadAccounts = false;  // the box of social accounts has been open on this visit
 };

@@ -28,7 +28,7 @@ std::string nameOfTag(std::string_view tag) {
     return name;
 }
 
-// Returns where the closing tag begins, such as "</style>".
+// Returns where the closing tag, such as "</style>", begins; the end of `html` if there is none.
 std::size_t endOf(std::string_view html, const std::string& name, std::size_t from) {
     std::size_t at = html.find("</", from);
     while (at != std::string_view::npos && nameOfTag(html.substr(at + 1, name.size() + 2)) != "/" + name)

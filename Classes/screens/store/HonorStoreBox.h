@@ -13,7 +13,7 @@
 Thing thingOf(const RandStoreItem& offer);
 void showCurrency(Sprite* sign, const RandStoreItem& offer);
 
-// Base of both boxes. Each button closes it.
+// Base of both boxes. Each button closes the box.
 class HonorStoreBox : public ModalLayer {
 public:
     bool init() override;  // false if the layout is missing: `create` then returns null

@@ -36,7 +36,7 @@ struct FresherStage {
     // --- at the stage's end
     FRESHER_STAGE saved;      // FRESHER_NONE: saves nothing
     FRESHER_STAGE next;       // FRESHER_NONE: opens `scene`
-    FRESHER_STAGE skippedTo;  // the stage after "Skip"; FRESHER_NONE: as if this one had been finished
+    FRESHER_STAGE skippedTo;  // the stage after "Skip"; FRESHER_NONE: as if this stage had been finished
     SCENE_ID scene = SCENE_NONE;
     bool throughLoading = false;
 };

@@ -103,7 +103,8 @@ void Lesson::touchEnded(Touch& touch) {
         press();
 }
 
-// Ends the lesson: no step or callback runs any more. `then` runs last and normally removes the lesson.
+// Ends the lesson: no step or callback runs any more. `then` runs last and normally removes the lesson. If
+// `then` is empty, the lesson goes on.
 void Lesson::stop(const std::function<void()>& then) {
     if (!then || std::exchange(m_isOver, true))
         return;

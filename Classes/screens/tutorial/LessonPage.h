@@ -68,8 +68,8 @@ public:
     void hide(std::initializer_list<std::string_view> names) { show(names, false); }
     void writeOn(std::string_view label, const std::string& text);
     void setPicture(std::string_view sprite, const std::string& file);
-    // Adds the picture to the marker node, so that masks above the marker darken it too. It replaces the
-    // picture added there before. If it is null, nothing changes.
+    // Adds the picture to the marker node, so that masks above the marker darken the picture too. Removes the
+    // picture added there before. A null picture changes nothing.
     void put(Node* picture, std::string_view marker, float scale = 1, Point offset = {});
     void bounce(std::string_view name);
     // Adds the green experience bar. `corner`: its lower left corner.
