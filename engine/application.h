@@ -16,7 +16,7 @@ public:
     virtual void willEnterForeground() = 0;
 };
 
-// Called by the renderer whenever it has a drawing context. Sets the frame size; the first call makes and
+// Called by the renderer whenever it has a new drawing context. Sets the frame size; the first call makes and
 // launches the application. Later calls mean that the context was lost: all textures are made anew and
 // "event_come_to_foreground" is posted.
 void startRenderer(int width, int height,

@@ -36,7 +36,7 @@ public:
     virtual float effectsVolume() const = 0;
     virtual void setEffectsVolume(float volume) = 0;
 
-    // Releases everything; the next call starts anew.
+    // Releases everything; the next sound opens the device again.
     virtual void end() = 0;
 };
 

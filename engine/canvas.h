@@ -45,7 +45,7 @@ public:
     const Transform& transform() const { return m_transform; }
     void setTransform(const Transform& transform) { m_transform = transform; }
 
-    // Draws quads given in the node's space, except those outside the window.
+    // Draws quads given in the node's space, except those outside the window or the clip.
     void drawQuad(const Texture& texture, const Quad& quad, Blend blend = Blend::normal) {
         drawQuads(texture, &quad, 1, blend);
     }
@@ -69,7 +69,7 @@ public:
 
 private:
     friend class SharpAtRest;
-    static constexpr int kOpen = 16;  // draw calls that still accept quads
+    static constexpr int kOpen = 16;  // the most draw calls that accept quads at a time
     struct Call {
         std::vector<Vertex> vertices;
         std::vector<Rect> places;  // bounds of the first `kMostPlaces` quads

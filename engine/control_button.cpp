@@ -20,7 +20,8 @@ constexpr float kZoomSeconds = 0.06f;
 constexpr float kCarried = 3;       // points that a list may carry a button before the press is cancelled
 constexpr float kTitleAir = 0.05f;  // part of the width left free at each side of a title
 constexpr float kIconHeight = 0.66f, kIconGap = 8;
-constexpr float kBesideMiddle = 6, kCaptionGap = 16;  // how far off centre a caption may be, how far below
+// In points: how far a caption may be off the button's centre line, and how far below the button.
+constexpr float kBesideMiddle = 6, kCaptionGap = 16;
 constexpr float kHungGap = 24;  // points: a child text that is further outside doesn't belong to the button
 constexpr float kLeast = 60;    // points: the smallest touch area, across
 
@@ -57,7 +58,7 @@ bool standsUnder(const Rect& text, const Rect& button) {
            text.centre().y < button.y + button.height / 4 && text.top() > button.y - kCaptionGap;
 }
 
-// Whether `text`, a child of the button, is near enough to belong to it.
+// Whether `text`, a child of the button, is near enough to belong to the button.
 bool hangsOn(const Rect& text, const Rect& button) {
     const Rect near(button.x - kHungGap, button.y - kHungGap, button.width + 2 * kHungGap,
                     button.height + 2 * kHungGap);
@@ -159,7 +160,7 @@ void ControlButton::adoptTitle(Look& look) {
         look.title->setOpacity(opacity());
 }
 
-// The title of that state. If it has none yet, creates one that looks like the normal title.
+// The title of `state`. If the state has none yet, creates a title that looks like the normal title.
 TextLabel* ControlButton::textFor(ButtonState state) {
     Ref<Label>& title = lookWhen(state).title;
     if (!title) {
@@ -460,7 +461,7 @@ std::vector<Rect> ControlButton::captionAreas() const {
                 return picture.contains(caption.centre());
             }))
             all.push_back(picture);
-    for (Rect& sign : all)  // extends them over the gap below the button
+    for (Rect& sign : all)  // extends captions and plates over the gap below the button
         if (sign.top() < button.y)
             sign.height = button.y - sign.y;
     return all;

@@ -8,8 +8,8 @@
 // small button gets a margin, 60 x 60 points in all. Where areas of several nodes overlap, a picture wins
 // over a caption, a caption over a margin, and then the nearer centre.
 //
-// A disabled button still takes taps, and a pressed button takes further fingers, so that nothing behind
-// reacts.
+// A disabled button with a background still takes taps, and a pressed button takes further fingers, so that
+// nothing behind reacts.
 #pragma once
 
 #include <array>
@@ -41,10 +41,10 @@ public:
     static Ref<ControlButton> make(std::string title, std::string fontName, float fontSize);
 
     // --- look; a state without a background or title of its own shows the normal one
-    // A NineSlice that may stretch takes the button's size, any other picture is scaled evenly to fit in it.
+    // With a preferred size, a NineSlice that may stretch takes that size; other pictures are scaled to fit.
     void setBackground(Node* picture, ButtonState state = ButtonState::normal);
     Node* background(ButtonState state = ButtonState::normal) const;
-    // Titles shrink to fit their background.
+    // Titles shrink to the button's width, unless they have a box of their own.
     void setTitle(std::string text, ButtonState state = ButtonState::normal);
     std::string title(ButtonState state = ButtonState::normal) const;
     void setTitleColor(Color color, ButtonState state = ButtonState::normal);
@@ -53,7 +53,7 @@ public:
     // Stands before the title, no higher than two thirds of the button; null for none.
     void setIcon(Node* icon);
     Node* icon() const { return m_icon; }
-    // Draws all backgrounds at this size. 0 in a direction: as large as the background or the title.
+    // The button's size. 0 in a direction: as large as the background or, without one, the title.
     void setPreferredSize(Size size);
     Size preferredSize() const { return m_preferred; }
     void setZoomsOnTouch(bool zooms) { m_zooms = zooms; }
@@ -72,7 +72,7 @@ public:
     bool isHit(const Touch& touch) const;
     ButtonState shownState() const;
 
-    // --- events. A handler with a name replaces the one of the same name and events.
+    // --- events. A handler with a name replaces the handler of the same name and events.
     void addHandler(int events, Handler handler, std::string_view name = "");
     void onClick(std::function<void()> handler);
     void removeHandlers(int events);

@@ -28,7 +28,7 @@ public:
     // For names that the owner can't list: `take` gets every named node that no `member` has asked for.
     void members(std::function<bool(std::string_view name, Node& node)> take) { m_takeAny = std::move(take); }
 
-    // Sets what buttons and menu items with on="HANDLER" call. An empty handler stands for every button.
+    // Sets what buttons with on="HANDLER", or else with that name, call. An empty handler: all buttons.
     void button(std::string_view handler, std::function<void()> call) {
         button(handler, [call = std::move(call)](ControlButton&, int) { call(); });
     }

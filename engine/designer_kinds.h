@@ -31,7 +31,7 @@ public:
 
 // Applies one attribute to a node. Made once when the file is parsed, called for each node built from it.
 using Setter = std::function<void(Node&)>;
-// Reads the attribute `name`. `all` also has those that it depends on, such as "caps" for "picture".
+// Reads the attribute `name`. `all` also has the attributes that `name` needs, such as "caps" for "picture".
 using Compile = std::function<Setter(const Attributes& all, const std::string& name)>;
 
 struct Kind {

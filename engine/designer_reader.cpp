@@ -205,7 +205,7 @@ private:
 
     // <Repeat count="6" columns="3" step="110 -120" name="attack; life; ..."> builds its children `count`
     // times, each time moved by another `step`. "{i}" counts from 1, or from `from`; "{name}" takes the next
-    // value of that list. A list that is longer than `count` raises it.
+    // value of that list. A list that is longer than `count` raises `count`.
     void repeat(const XMLElement& element, Plan& plan, int depth, Point shift) {
         Attributes all;
         all.values = filled(element);

@@ -73,7 +73,7 @@ private:
     Target m_target;
 };
 
-// The device in use; the first one draws nothing. `setDevice` moves all textures and programs to `device`.
+// The device in use. Draws nothing until `setDevice`, which moves all textures and programs to `device`.
 Device& device();
 void setDevice(std::unique_ptr<Device> device);
 std::unique_ptr<Device> makeGlDevice();

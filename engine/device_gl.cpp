@@ -58,7 +58,7 @@ void main() {
     gl_FragColor = texel * v_fragmentColor;
 })";
 
-// Compiled with GREY it draws without colours.
+// Compiled with GREY, this shader draws without colours.
 constexpr const char* kSeveralTextures = R"(
 varying lowp vec4 v_fragmentColor;
 varying vec2 v_texCoord;

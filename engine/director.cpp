@@ -160,7 +160,7 @@ void Director::stopActions(Matches matches) {
 }
 
 void Director::stepActions(double gameSeconds, double realSeconds, double sinceShown) {
-    const std::size_t count = m_actions.size();  // `beginNewActions` begins those that are added meanwhile
+    const std::size_t count = m_actions.size();  // `beginNewActions` begins actions added meanwhile
     for (std::size_t i = 0; i < count; ++i) {
         Running& running = *m_actions[i];
         if (running.run.stopped || !running.hasBegun || running.run.node->isPaused())

@@ -90,7 +90,7 @@ private:
     Ref<Scene> m_stage, m_next;
     Ref<Transition> m_transition, m_nextTransition;
     std::vector<std::unique_ptr<Running>> m_actions;
-    std::vector<std::unique_ptr<Running>> m_spareActions;  // ended ones, kept for reuse
+    std::vector<std::unique_ptr<Running>> m_spareActions;  // ended actions, kept for reuse
     Timers m_timers;
     TouchDispatcher m_touches;
     Drawer m_drawer;

@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 constexpr int kStill = 2;         // drawings without a change before the picture is made
-constexpr float kReserve = 1.3f;  // the picture is made larger than needed, since cards may grow
+constexpr float kReserve = 1.3f;  // the picture gets more pixels than needed, since cards may grow
 constexpr float kSharp = 1.15f;   // enlarged more than that, the picture would blur: the nodes are drawn
 
 void mix(std::size_t& look, std::size_t value) {

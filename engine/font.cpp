@@ -77,7 +77,7 @@ FT_Face openFace(const std::string& path, int index) {
     return known->second;
 }
 
-// The font's own face if it has the character, else the system's face for it, of the same weight.
+// Returns `own` if it has the character or no other font does, else another font of the same weight.
 FT_Face faceFor(FT_Face own, char32_t character) {
     if (!own || FT_Get_Char_Index(own, character) != 0)
         return own;

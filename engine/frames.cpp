@@ -30,7 +30,7 @@ FrameCache& cache() {
     return *instance;
 }
 
-// Shows an animation's frames on a sprite, which keeps the last one.
+// Shows an animation's frames on a sprite, which keeps the last frame.
 class Animate : public TimedAction {
 public:
     explicit Animate(Ref<Animation> animation)

@@ -71,7 +71,7 @@ struct Transform {
         const auto [bottom, top] = std::minmax({p[0].y, p[1].y, p[2].y, p[3].y});
         return {left, bottom, right - left, top - bottom};
     }
-    // Applies `inner`, then this one.
+    // Applies `inner`, then this transform.
     Transform operator*(const Transform& inner) const {
         return {a * inner.a + c * inner.b,        b * inner.a + d * inner.b,
                 a * inner.c + c * inner.d,        b * inner.c + d * inner.d,

@@ -16,8 +16,8 @@ void setJavaMachine(JavaVM* machine);
 // Remembers the class loader of `known`, so that threads that Java didn't start find classes, too.
 void rememberClassLoader(JNIEnv* env, jclass known);
 
-// The calling thread's environment; null without a machine. Attaches a thread that Java didn't start, and
-// detaches it when it ends.
+// The calling thread's environment; null without a machine, or if the thread can't be attached. Attaches a
+// thread that Java didn't start, until the thread ends.
 JNIEnv* javaEnvironment();
 
 // Logs and clears a pending exception: the next call into Java must not find one. False when there was none.

@@ -149,7 +149,7 @@ float TextLabel::fitLines(std::vector<TextLine>& lines) const {
     breakAt(m_fontSize, m_text, lines);
     if (m_fit == Fit::none || m_box.width <= 0)
         return m_fontSize;
-    const auto roomAt = [&](float size) {  // how many lines fit; a quarter of one may stick out
+    const auto roomAt = [&](float size) {  // how many lines fit; a quarter of a line may stick out
         return m_box.height > 0
                    ? std::max<std::size_t>(
                          1, static_cast<std::size_t>(m_box.height / Font::lineHeight(size) + 0.25f))
@@ -226,7 +226,7 @@ void TextLabel::layOut() const {
         for (const TextLine& line : lines)
             m_size.width = std::max(m_size.width, line.width);
     }
-    if (m_size.height <= 0)  // a shrunk text stays as high as it was
+    if (m_size.height <= 0)  // a shrunk text keeps the height of its full font size
         m_size.height = Font::lineHeight(m_fontSize) * static_cast<float>(lines.size());
 
     // A quarter of a line may stick out of a fixed box, since characters are lower than their line.

@@ -29,7 +29,7 @@ public:
         noteChange();
     }
     bool isEnabled() const { return m_enabled; }
-    // Sets the touch number of all items, also of those added later.
+    // Sets the touch number of all items, also of items added later.
     void setTouchNumber(int number) override;
     // Places the items one below the other around the menu's position.
     void alignVertically(float gap);

@@ -152,7 +152,7 @@ public:
     void pause();
     void resume();
     bool isPaused() const { return m_paused; }
-    // Actions and timers of this node ignore the time scale.
+    // Actions of this node, and timers started from now on, ignore the time scale.
     void setRealTime(bool real) { m_realTime = real; }
     bool usesRealTime() const { return m_realTime; }
 
@@ -170,14 +170,14 @@ public:
     virtual void touchMoved(Touch&) {}
     virtual void touchEnded(Touch&) {}
     virtual void touchCancelled(Touch&) {}
-    // Whether touches are offered to the node. Controls, menus and lists decline while hidden or disabled.
+    // Whether the node is offered touches. Controls and lists decline while hidden or not `isTouchEnabled`.
     virtual bool wantsTouches() const { return true; }
     // Whether a tap on the node pays at once. Such a node ignores taps in quick succession; see `touch.h`.
     virtual bool costsSomething() const { return false; }
     // A list may scroll although a control in it has claimed the touch.
     virtual bool isList() const { return false; }
     // While a modal node is on stage, touches are offered to nothing that it is drawn over. If it also covers
-    // all, they aren't offered to anything outside of it either.
+    // all, only modal nodes drawn later get touches outside of it.
     virtual bool isModal() const { return false; }
     virtual bool coversAll() const { return false; }
 
@@ -217,7 +217,7 @@ private:
     int m_touchNumber = 0;
 };
 
-// A node that fills the window.
+// A node that fills the window until it gets another size.
 class Layer : public Node {
 public:
     Layer();

@@ -1,5 +1,5 @@
-// Nodes drawn into a texture, which may outlive this object. The texture is upside down, as drawing leaves
-// it; `makeSprite` flips it.
+// Nodes drawn into a texture, which may outlive this object. Drawing leaves the texture upside down; `keep`
+// turns it, and `makeSprite` shows it upright.
 #pragma once
 
 #include "engine/node.h"
@@ -17,7 +17,7 @@ public:
     // Makes a texture as large as the display: the design window and all that is seen around it.
     static Ref<RenderTexture> ofDisplay();
 
-    // Draws a node at its place in its parent, with its subtree.
+    // Clears the texture and draws a node at its place in its parent, with its subtree.
     void draw(Node& node);
     Texture* texture() const { return m_texture; }
 

@@ -1,7 +1,7 @@
 // Sets its children side by side, so that a number follows its caption in any language.
 //
-// The children stand in drawing order, centred on one line, `gap` apart, without the hidden ones. The row is
-// as large as they are, so its anchor decides where it grows: 0 to the right, 0.5 both ways, 1 to the left.
+// Visible, non-empty children stand in drawing order, centred on one line, `gap` apart. The row is as large
+// as they are, so its anchor decides where it grows: 0 to the right, 0.5 both ways, 1 to the left.
 #pragma once
 
 #include "engine/node.h"

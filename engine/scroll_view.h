@@ -37,7 +37,7 @@ public:
     virtual Point smallestOffset() const;
     virtual Point largestOffset() const { return {}; }
     Point withinBounds(Point offset) const;  // content smaller than the view: at the smallest offset
-    // The offset at which a running slide will end.
+    // The offset at which a running slide will end, else the current offset.
     Point goal() const { return m_motion == Motion::slide ? m_slideTo : offset(); }
 
     bool isDragging() const { return m_touch != nullptr; }

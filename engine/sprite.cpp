@@ -1,4 +1,4 @@
-// A picture.
+// Draws a picture, and continues a background to the edges of a taller display.
 #include "engine/sprite.h"
 
 #include <algorithm>

@@ -18,7 +18,7 @@ public:
     static Ref<Sprite> fromTexture(Texture* texture);
     static Ref<Sprite> fromTexture(Texture* texture, const Rect& pixels);
 
-    // False if the picture can't be read; the sprite then keeps the old one.
+    // False if the picture can't be read; the sprite then keeps the old picture.
     virtual bool setFile(std::string_view file);
     bool setFrame(std::string_view frameName);
     bool setFrame(const Frame* frame);

@@ -1,4 +1,4 @@
-// A list of cells of the same size. Only visible cells exist; those that scroll out of view are reused.
+// A list of cells of the same size. Only visible cells exist; cells that scroll out of view are reused.
 #pragma once
 
 #include <vector>
@@ -47,9 +47,9 @@ public:
     void setFillOrder(FillOrder order) { m_order = order; }
 
     // Asks for all cells again; those in view are on stage when it returns. The first load scrolls to row 0
-    // unless an offset was set before; later ones keep the offset, counted from the top.
+    // unless an offset was set before; later loads keep the offset, counted from the top.
     virtual void reloadData();
-    // Asks only for number and size of the cells. What was at the top stays there.
+    // Asks only for number and size of the cells. What is in view stays in place.
     void updateContentSize();
     void refreshCell(int index);
 

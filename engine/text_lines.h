@@ -16,7 +16,7 @@ struct TextLine {
 };
 
 // `advance` returns a character's width; `width` 0: no limit. Without `insideWords`, lines break at blanks
-// only. `fillsLast` breaks lines earlier, so that the last one becomes at least half as long as the longest.
+// only. `fillsLast`: the last line becomes at least half as long as the longest, if that adds no line.
 void breakLines(std::string_view text, float width, const std::function<float(char32_t)>& advance,
                 bool insideWords, std::vector<TextLine>& lines, bool fillsLast = false);
 

@@ -18,13 +18,13 @@ constexpr std::size_t kBudget = 128u << 20;
 
 struct Unused {
     Texture::Stored stored;
-    std::uint64_t order;  // the highest was used last
+    std::uint64_t order;  // the texture with the highest order was used last
 };
 struct TextureCache {
     std::vector<Texture*> living;
     std::unordered_map<std::string, Texture*> livingByFile;
     std::unordered_map<std::string, Unused> unused;
-    std::unordered_set<std::string> unreadable;             // else animations would retry in every frame
+    std::unordered_set<std::string> unreadable;             // files that aren't tried again in every frame
     std::unordered_map<std::string, float> pixelsPerPoint;  // of files that were loaded
     std::uint64_t order = 0;
     TextureMemory memory;
@@ -74,7 +74,7 @@ Texture::Stored store(const Image& image) {
     return {device().makeTexture(image.width, image.height, image.pixels.data()), image.width, image.height};
 }
 
-// Every picture is read into this one, which keeps its memory.
+// The main thread reads every picture into this image, which keeps its memory.
 Image& readingImage() {
     static auto* image = new Image;
     return *image;
@@ -143,7 +143,7 @@ Texture::~Texture() {
     std::erase(cache().living, this);
     cache().memory.living -= m_stored.bytes();
     const auto known = cache().livingByFile.find(m_source);
-    if (m_usesMipmaps)  // the file's next texture decides anew
+    if (m_usesMipmaps)  // the file's next texture decides on mipmaps anew
         device().useMipmaps(m_stored.name, false);
     const bool isCurrent = known != cache().livingByFile.end() && known->second == this;
     if (isCurrent)

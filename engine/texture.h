@@ -81,7 +81,7 @@ struct TextureMemory {
     std::size_t living = 0, unused = 0;  // bytes on the device
 };
 TextureMemory textureMemory();
-// Limits the memory of all textures. Those in use are never dropped.
+// Limits the memory of all textures. Textures in use are never dropped.
 void setTextureBudget(std::size_t bytes);
 // Drops all unused textures, and reads files again from now on. Sprites keep their textures.
 void forgetTextures();

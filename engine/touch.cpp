@@ -43,7 +43,7 @@ struct Reach {
     std::vector<Node*>& found;
     bool (*covers)(const Node&) = takesAll;
     const Point* point = nullptr;
-    bool isSealed = false;  // a node that covers all was found: only modal ones may follow
+    bool isSealed = false;  // a node that covers all was found: only modal nodes may follow
 
     void collect(const Node& node) {
         const bool isCover = covers(node);
@@ -115,7 +115,7 @@ struct TouchDispatcher::Taps {
     SeenControls seen;
     std::vector<Node*> inSight;  // the controls of the latest frame
     std::uint64_t changes = 0;   // `Node::changes()` at the latest frame
-    std::vector<Tap> latest;     // one for each place
+    std::vector<Tap> latest;     // the last tap at each place
     double pressedAt = kNever;   // the latest press, whose order may still wait for its answer
 };
 
@@ -154,7 +154,7 @@ const Node* TouchDispatcher::claimerOf(int finger) const {
 std::vector<Ref<Node>> TouchDispatcher::handlersAt(Point point) const {
     std::vector<Ref<Node>> order;
     const Node* scene = director().sceneOnStage();
-    for (Node* handler : m_handlers)  // those outside of the scene, oldest first for now
+    for (Node* handler : m_handlers)  // handlers outside of the scene; the order is reversed below
         if (!scene || !contains(*scene, handler))
             order.push_back(handler);
     if (scene) {
@@ -389,7 +389,7 @@ Point TouchDispatcher::speedOf(const Finger& finger, double now) {
         return {};
     Finger::Place first = way.front();
     const double from = last.at - kRemembered;
-    if (first.at < from) {  // interpolate between the first two
+    if (first.at < from) {  // interpolate between the first two places
         const float part = static_cast<float>((from - first.at) / (way[1].at - first.at));
         first = {from, first.point + (way[1].point - first.point) * part};
     }

@@ -2,11 +2,11 @@
 //
 // Handlers (nodes that listen to touches) are asked by number, lower first. Among equal numbers the one later
 // in the tree comes first: a child before its parent, a cover before what it covers; handlers outside of the
-// running scene come last, newest first. Hidden or disabled controls, menus and lists are not asked, nor is
-// anything below a clipping node when the touch begins outside of its clip. Outside of the design area only
-// handlers that fill it are asked ("tap anywhere"). A claim by a swallowing handler hides the touch from all
-// later ones, also when the handler has left meanwhile, except non-swallowing handlers that contain the
-// claimer and have the same number or are lists.
+// running scene come last, newest first. Controls and lists are not asked while hidden or not
+// `isTouchEnabled`, nor is anything below a clipping node when the touch begins outside of its clip. Outside
+// of the design area only handlers that fill it are asked ("tap anywhere"). A claim by a swallowing handler
+// hides the touch from all later ones, also when the handler has left meanwhile, except non-swallowing
+// handlers that contain the claimer and have the same number or are lists.
 //
 // Modal nodes go before numbers: nothing that lies under one in drawing order is asked. If it covers all,
 // only the modal node, its subtree and modal nodes drawn later are asked. Numbers order the handlers that are
@@ -121,7 +121,7 @@ private:
             Point point;
         };
         Ref<Touch> touch;
-        std::vector<Ref<Node>> claimers;  // null in place of one that listens no more
+        std::vector<Ref<Node>> claimers;  // null in place of a handler that listens no more
         std::vector<Place> way;           // the finger's latest places, as the system has reported them
         bool isRefused = false;           // a refused tap is offered again once it is a drag
     };

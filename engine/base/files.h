@@ -23,7 +23,7 @@ std::vector<std::string> searchPaths();
 // The full path of `name`, or `name` itself if it is absolute or found nowhere. Caches what it has found, but
 // no misses.
 std::string fullPath(std::string_view name);
-// All files of that name, in the order of the search paths: if the first is damaged, the next may serve.
+// The file of that name in each search path, in order: if the first is damaged, the next may serve.
 std::vector<std::string> allPaths(std::string_view name);
 void forgetFoundPaths();
 // Changes whenever one of the calls above may lead a name to another file. Caches of file contents compare it

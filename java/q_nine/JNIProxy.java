@@ -73,7 +73,7 @@ public final class JNIProxy {
         return Device.store().read(key);
     }
 
-    // --- web pages: the address comes first, then the place of the view
+    // --- web pages
 
     /** The desktop has no web view: the game shows the page's text itself, and only the address is kept. */
     public static synchronized void showWebView(String addressAndPlace) {
@@ -101,7 +101,7 @@ public final class JNIProxy {
         return loggedIn;
     }
 
-    /** Succeeds at once, and reports it on another thread as a platform would. */
+    /** Succeeds at once and, as a platform would, reports the login on another thread. */
     public static void login() {
         standIn("platform login");
         loggedIn = true;
