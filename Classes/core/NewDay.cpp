@@ -24,7 +24,7 @@ std::vector<Ask>& questions() {
 // The time of the server's midnight is unknown, but in every time zone it falls on a quarter of an hour. The
 // day may change up to `kLate` seconds later by `serverNow()`, which may be ahead of the server's clock.
 constexpr int kQuarter = 15 * 60, kLate = 5;
-constexpr int kBehind = 10;   // how many seconds the client's clock may be behind, with late answers
+constexpr int kBehind = 10;   // seconds that the client's clock may be behind, including the delay of answers
 constexpr int kSpread = 120;  // seconds over which the players' questions are spread, to spare the server
 
 std::int64_t& lastAsked() {

@@ -24,7 +24,7 @@ void ResetHolder();
 extern MyPlayerInfo g_my_player_info;
 extern std::vector<int> g_my_team_by_pos;               // the battle team's cards by position
 extern std::vector<int> g_my_team;                      // the battle team's cards without empty positions
-extern std::array<std::uint32_t, 9> g_my_battle_array;  // the last saved formation by grid position
+extern std::array<std::uint32_t, 9> g_my_battle_array;  // the formation of the next battle, by grid position
 extern bool g_canChangeName;
 extern std::map<std::string, bool> g_switchList;
 

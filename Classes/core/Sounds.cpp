@@ -25,7 +25,7 @@ const S_Sound* soundOf(int id) {
     return sound;
 }
 
-// Whether the same sound began a few frames ago: a second one would only make it louder, and hollow.
+// Whether the same sound began a few frames ago: playing it twice would only make it louder, and hollow.
 bool hasJustBegun(int id) {
     constexpr double kTogether = 0.04;  // seconds
     static std::map<int, double> begins;

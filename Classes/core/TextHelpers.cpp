@@ -38,7 +38,7 @@ bool isCutLetter(char c) {
     return (c >= 'b' && c <= 'y') || (c >= 'B' && c <= 'Y') || (c >= '1' && c <= '8');
 }
 
-// The position near `at` where a text may be cut or wrapped; 0 if there is none before it.
+// The position near `at` where a text may be cut or wrapped; 0 if there is no such place.
 std::size_t cutPlace(std::string_view text, std::size_t at) {
     for (; at > 0; --at) {
         if (isWide(text[at - 1]))

@@ -77,7 +77,7 @@ std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string
     const auto mayBeMeant = [&](const Question& one) {
         return isRefusal || answersTo(one.command).contain(message);
     };
-    // An overtaken question whose page is gone may never be answered: it must not take another one's answer.
+    // An overtaken question whose page is gone may never be answered: it must not take another's answer.
     const auto isDue = [&](const Question& one) {
         const bool isWanted = !isRefusal && (!one.asker || one.asker->isThere());
         return mayBeMeant(one) && (isWanted || !one.isOvertaken);

@@ -147,7 +147,7 @@ bool SocketClient::sendMsgToServer(e_command command, std::string_view body) {
 }
 
 // A page without a connection may ask again and again. Equal questions that wait to be sent are kept once,
-// except for orders, and share the first one's ticket.
+// except for orders, and share the first question's ticket.
 int SocketClient::ask(Question question) {
     if (question.body.empty())
         requireRecord(question.command, typeid(void));

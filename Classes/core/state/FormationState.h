@@ -13,8 +13,9 @@ struct FormationState {
     SCENE_ID previous_scene = SCENE_PVE_BATTLE;  // which battle or page it is for; "back" depends on it
     int embattle_mode = EMBATTLE_FIGHT;
     bool auto_start_battle = false;
-    int m_type = DUEL_FRIEND;              // the opponent of a friendly battle
-    std::function<void()> finish_handler;  // called when the battle's record has arrived
+    int m_type = DUEL_FRIEND;  // the opponent of a friendly battle
+    std::function<void()>
+        finish_handler;  // called when the record has arrived, if `BattleKind::fight` is null
 };
 inline FormationState& formationState() {
     return place<FormationState>();
