@@ -1,5 +1,5 @@
 // The list widget of the game's screens: rows slide in, a thin bar shows the scroll position, and touches are
-// ignored until all rows are there.
+// ignored until the first rows have slid in.
 #pragma once
 
 #include "Classes/core/names.h"

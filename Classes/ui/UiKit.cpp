@@ -1,4 +1,4 @@
-// Registers the widgets that the core uses.
+// Registers the widgets and messages that the core shows.
 #include "Classes/ui/UiKit.h"
 
 #include "Classes/core/hooks/UiHooks.h"

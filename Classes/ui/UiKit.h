@@ -1,4 +1,4 @@
-// Registers the widgets that the core uses: boxes, toasts, the waiting overlay and the frame of a screen.
+// Registers what the core shows: boxes, toasts, refusals, the waiting overlay and the frame of a screen.
 #pragma once
 
 void registerUiKit();

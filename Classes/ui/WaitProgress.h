@@ -59,7 +59,7 @@ public:
     void refreshPage(std::function<void(Node& page)> then) const;
 
     void setDelayTime(float seconds);  // until the spinner shows and the screen darkens; 2 by default
-    // Switches the time limit off while a window of another program is open, such as a payment's.
+    // Switches the time limit off: for the update of resources, which has a limit of its own.
     void setManuallyRemove(bool manually) { m_manuallyRemove = manually; }
 
     void update(float) override;
