@@ -1,4 +1,4 @@
-// Two doors that shut over a screen during a search.
+// Two doors that shut over a screen during a search or an attack.
 #include "Classes/ui/SearchDoors.h"
 
 #include <algorithm>
