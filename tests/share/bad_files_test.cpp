@@ -42,7 +42,7 @@ protected:
         return content;
     }
 
-    // Removes an attribute of one row, so that the loader notices it only after reading the rows before.
+    // Renames an attribute of one row: the loader misses it only after it has read the rows above.
     std::string lacking(std::string content) {
         if (const std::size_t value = content.find("=\"", m_random() % content.size());
             value != std::string::npos)

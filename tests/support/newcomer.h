@@ -1,5 +1,5 @@
 // Plays the tutorial as a new player would: reads the texts, taps where the finger points, and drags the card
-// to its place. Each step must work at the first attempt: a second one would hide taps that have no effect.
+// to its place. Each step must work at the first attempt: a repeated tap would hide one without effect.
 #pragma once
 
 #include <stdexcept>
@@ -36,7 +36,7 @@ inline View view() {
     });
     return all;
 }
-// Taps on to the next page of a dialogue. False if none is open.
+// Taps on to the next page of a dialogue. False if no dialogue is open.
 inline bool turnDialoguePage() {
     auto* const talk = sight::find<TalkBox>();
     engine::ControlButton* const button = talk ? buttonOf(*talk) : nullptr;
@@ -85,7 +85,7 @@ inline bool actVisibly(bool (*act)()) {
 inline bool readDialogue() {
     return actVisibly(turnDialoguePage);
 }
-// Takes the next step of the tutorial. False while it only plays an animation.
+// Takes the next step of the tutorial. False while the tutorial only plays an animation.
 inline bool playStep() {
     return actVisibly(tryStep);
 }

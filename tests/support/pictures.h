@@ -102,7 +102,7 @@ inline void uncover() {
         cover->removeFromParent();
 }
 
-// Plays frames without drawing them. For a film, the picture run replaces it by one that draws them.
+// Plays frames without drawing them. For a film, the picture run sets a function that draws them.
 inline std::function<void(double)> playUnseen = [](double seconds) {
     const auto drawer = engine::director().setDrawer(nullptr);
     for (double left = seconds; left > 0; left -= 1.0 / 60)
