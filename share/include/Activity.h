@@ -1,5 +1,5 @@
-// Activities that come and go ("Activity.xml"): free power at noon and in the evening, and rewards for the
-// first recharge, for one recharge and for gems spent. Dates are written as 2014.03.02 09:05.
+// Activities that come and go ("Activity.xml"): free power at noon and in the evening, rewards for one
+// recharge and for gems spent, and when the first-recharge event began. Dates look like 2014.03.02 09:05.
 #pragma once
 
 #include <cstdint>

@@ -43,7 +43,7 @@ enum e_ParamMean {
     PARAM_DRAIN = 1  // the caster gains so many per cent of the damage as life
 };
 
-// What buffs do, with `param` in per cent unless said.
+// What buffs do. Where the effect has a strength, `param` gives it in per cent.
 enum e_BuffId {
     BUFF_BURN = 1,        // damage each round: a share of the caster's attack
     BUFF_POISON = 2,      // the same as burning

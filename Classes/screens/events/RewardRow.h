@@ -1,5 +1,5 @@
 // The rewards of events and tasks, and the row of an offer: what it asks for, the progress, pictures of its
-// rewards (those of heroes and gear open their details), and the button that takes the rewards.
+// rewards (heroes, their fragments and gear open their details), and the button that takes the rewards.
 #pragma once
 
 #include <string>

@@ -22,7 +22,7 @@ class StoreCell : public ListRow {
 public:
     StoreCell() : ListRow("shop_tab_item_ccbi", {{"clickCallback", {}}, {"headCallback", {}}}) {}
     void show(STORE_TYPE type);
-    void updateTime();  // shows the time until the next free draw
+    void updateTime();  // shows the time until the next free draw, or how many are left
 
 private:
     void showFree(int seconds, const std::string& text);
