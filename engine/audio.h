@@ -1,4 +1,4 @@
-// Music and sound effects by file name. Missing files and unknown ids are silent.
+// Music and sound effects by file name. Missing files are logged and silent, unknown ids ignored.
 #pragma once
 
 #include <string_view>

@@ -1,6 +1,6 @@
-// Pictures on the graphics device. Each file is loaded once: loading it again returns the same texture.
-// Textures that are out of use stay cached within a budget of memory. Beyond it, the textures that have been
-// unused for longest are dropped first.
+// Pictures on the graphics device. Each file is loaded once: loading it again returns the same texture,
+// unless files have changed. Textures that are out of use stay cached within a budget of memory. Beyond it,
+// the textures that have been unused for longest are dropped first.
 #pragma once
 
 #include <cstdint>

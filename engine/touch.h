@@ -5,7 +5,7 @@
 // running scene come last, newest first. Controls and lists are not asked while hidden or not
 // `isTouchEnabled`, nor is anything below a clipping node when the touch begins outside of its clip. Outside
 // of the design area only handlers that fill it are asked ("tap anywhere"). A claim by a swallowing handler
-// hides the touch from all later ones, also when the handler has left meanwhile, except non-swallowing
+// hides the touch from all later handlers, also when the handler has left meanwhile, except non-swallowing
 // handlers that contain the claimer and have the same number or are lists.
 //
 // Modal nodes go before numbers: nothing that lies under one in drawing order is asked. If it covers all,

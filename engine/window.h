@@ -22,7 +22,7 @@ public:
 
 // Opens a window of `pixels` size, or smaller if the screen is, and connects it with the director's drawing
 // and input. A `hidden` window needs no display; without a display every window is hidden. Null, with one log
-// line, if none can be opened.
+// line, if no window can be opened.
 std::unique_ptr<Window> openWindow(const std::string& title, Size pixels, bool hidden);
 bool hasDisplay();
 // Whether the device may switch its screen off while nobody touches it.
