@@ -113,7 +113,7 @@ void drawNewGuests(World& world, Player& player) {
         static_cast<std::uint32_t>(rules.get_change_lottery_need(player.own.of<Draws>().guestChanges).second);
 }
 
-// Resets free draws and the price of new guests, and changes the tavern's guests.
+// Resets the count of free friend draws and the price of new guests, and changes the tavern's guests.
 void beginDay(World& world, Player& player) {
     Draws& draws = player.own.of<Draws>();
     draws.friendDraws = 0;

@@ -45,7 +45,8 @@ struct TaskList {
     static bool fields(auto& io, auto& record) { return io(record.isListSent, record.before); }
 };
 
-// The count for each kind of task. Daily tasks subtract the count at the beginning of the day.
+// The counts for the kinds of tasks that add up deeds. Daily tasks subtract the count at the beginning of the
+// day.
 constexpr std::pair<int, int Deeds::*> kCounted[] = {
     {winStages, &Deeds::wonStages},      {draws, &Deeds::draws},
     {strengthens, &Deeds::strengthened}, {evolutions, &Deeds::evolved},

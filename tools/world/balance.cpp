@@ -469,7 +469,8 @@ void oneStar() {
     }
 }
 
-// Puts on a piece of gear and removes the one it replaces: the weapon, or the piece of the same family.
+// Puts on a piece of gear and removes the one it replaces: the weapon, the piece of the same family, or the
+// only piece.
 void putOn(Combatant& one, int family, const EquipData& piece) {
     if (family <= kStaff || one.equips.size() == 1)
         one.equips.erase(one.equips.begin());
@@ -535,7 +536,7 @@ void gearSkills() {
     }
 }
 
-// Measures a skill in teams of which two or three heroes have it. 0: all skills together.
+// Measures a skill in teams of which up to three heroes have it. 0: all skills together.
 void skill(int skill) {
     const auto is = [skill](int other) { return skill == 0 || other == skill; };
     const auto knows = [&is](const S_CardConfig& kind) {

@@ -81,7 +81,7 @@ def tower(floor):
 
 
 def event(name, level):
-    """The drop lists of an event's leader, for its three levels."""
+    """The drop lists of an event's leader. `level`: 0 easy, 1 hard, 2 wild."""
     if name == "The Henhouse":
         return [listed(*((CARD, hen, 1, chance) for hen, chance in zip(HENS, ((70, 20, 10, 0, 0), (30, 40, 20, 10, 0), (0, 30, 40, 25, 5))[level])))]
     if name == "Wisp Meadow":
@@ -101,7 +101,7 @@ def pairs(*lots):
 
 
 def by_level(world):
-    """Writes the chances of gold, skill materials and gear, by kind of battle and level."""
+    """Writes the chances of gold, skill materials, gear, cards and swords, by kind of battle and level."""
     rows = []
     for kind, gold in ((NORMAL, 2.4), (ELITE, 3), (EVENT, 4.8), (TOWER, 1.8)):  # after a victory with one star; three stars double it
         for last in range(5, rules.HIGHEST_LEVEL + 1, 5):

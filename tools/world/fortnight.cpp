@@ -296,8 +296,8 @@ void SimulatedPlayer::armUp() {
     for (const int kind : EquipComposeConfig::GetInstance()->getComposableAllId() | std::views::reverse) {
         const auto has = std::ranges::count_if(
             me().equips, [kind](const auto& one) { return static_cast<int>(one.second.configId) == kind; });
-        if (has < 2 &&
-            EquipConfig::GetInstance()->GetQuality(kind) > ECQ_BLUE)  // two pieces make a better one
+        // It takes two pieces to make a better one.
+        if (has < 2 && EquipConfig::GetInstance()->GetQuality(kind) > ECQ_BLUE)
             make(kind);
     }
     formTeam();

@@ -131,7 +131,7 @@ TUTORIAL = {
 
 
 def field_id(chapter, place):
-    """The id of a field. They are numbered through all chapters; those of events begin at 41."""
+    """The id of a field. Fields are numbered through all chapters; those of events begin at 41."""
     return 6 * (chapter - 1) + place
 
 
