@@ -13,9 +13,8 @@ struct FormationState {
     SCENE_ID previous_scene = SCENE_PVE_BATTLE;  // which battle or page it is for; "back" depends on it
     int embattle_mode = EMBATTLE_FIGHT;
     bool auto_start_battle = false;
-    int m_type = DUEL_FRIEND;  // the opponent of a friendly battle
-    std::function<void()>
-        finish_handler;  // called when the record has arrived, if `BattleKind::fight` is null
+    int m_type = DUEL_FRIEND;              // the opponent of a friendly battle
+    std::function<void()> finish_handler;  // called on the record's arrival if `BattleKind::fight` is null
 };
 inline FormationState& formationState() {
     return place<FormationState>();

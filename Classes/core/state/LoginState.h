@@ -17,7 +17,7 @@ struct LoginState {
     bool m_enterBackGround = false;  // the game was in the background: the title reconnects first
     bool gotServerList = false;      // the list service has answered
     bool noticeShown = false;        // the notice board on the title has been shown; once a run
-    bool activitiesShown = false;    // the board of activities on the home page has been shown; once a run
+    bool activitiesShown = false;    // the board of activities was shown or, at low levels, skipped
     int selectRoleId = 0;            // the starter hero of a new player
 
     // Keeps the chosen server, and the marks of what has been shown in this run.
