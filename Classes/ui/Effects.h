@@ -25,7 +25,7 @@ void writeOnPlate(TextLabel& name, const std::string& text);
 // Plays an animation of the table once at a place of the screen.
 void showAnimation(Node& screen, const std::string& name, Point place);
 
-// Things are absorbed by another thing: they shrink and fly to it as light, and it shines.
+// Things are absorbed by a target: they shrink and fly to it as light, and the target shines.
 struct TakingIn {
     std::string swallow, flight, shine;  // names in the table of animations
     float flightAfter = 0.4f;            // seconds
