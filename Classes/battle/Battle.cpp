@@ -59,8 +59,8 @@ Ref<WaitProgress> beginNearbyBattle(Node& screen, Outcome ifAnswerLost) {
     return requestOnce(screen, e_command::startNearbyBattle, battle, std::move(ifAnswerLost), {});
 }
 
-// The pages after a battle read these globals. A challenge taken up in the chat overwrites them, so they are
-// saved with the page and restored with it.
+// Saves the globals that the pages after a battle read, and returns the function that restores them: a
+// challenge taken up in the chat overwrites these globals.
 std::function<void()> saveBattle() {
     constexpr SCENE_ID kPagesAfterBattle[] = {SCENE_BATTLE_WIN,      SCENE_LEVEL_UP,        SCENE_REWARD,
                                               SCENE_BEFRIEND_HELPER, SCENE_PVP_BATTLE_OVER, SCENE_PVP_WIN};

@@ -242,7 +242,7 @@ void BattleLayer::reviveSelfCard() {
 
 // --- kills
 
-// Called at the first kill: reading their large font would delay the opening of the page.
+// Called at the first kill: reading the labels' large font would delay the opening of the page.
 void BattleLayer::makeKillLabels() {
     m_kill = BitmapLabel::make("KILL", "7kill.fnt");
     m_killCount = BitmapLabel::make("0", "7kill.fnt");

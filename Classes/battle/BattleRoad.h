@@ -14,12 +14,12 @@ struct StageBattleOptions {
     bool hasAuto = true, hasSpeedup = true, hasSkip = true;  // buttons on the field
     bool isReplayable = false;                               // after a defeat, a replay is offered
     bool showsRewardsAfterLevelUp = true;                    // false: after a new level no rewards are shown
-    std::function<void()> won = [] { JumpScene(SCENE_HOME); };  // after the last screen of a victory
-    std::function<void()> lost = won;                           // after a defeat's result screen
+    std::function<void()> won = [] { JumpScene(SCENE_HOME); };  // called after a victory's last screen
+    std::function<void()> lost = won;                           // called after a defeat's result screen
 };
 void startStageBattle(StageBattleOptions options);
 
-// Starts a battle against a player: in the arena, a revenge, a friendly one, one nearby, or the camp war.
+// Starts a battle against a player: arena, revenge, friendly battle, player nearby, or camp war.
 void startPlayerBattle(bool isCampWar = false);
 // Starts a battle against a site nearby: like a stage, but with the result screen of battles against players.
 void startSiteBattle();

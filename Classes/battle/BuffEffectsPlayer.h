@@ -7,6 +7,6 @@
 
 struct BuffEffectsPlayer {
     // Shows all effects at once. Returns the seconds that the caller should wait. `hit`: number of the hit
-    // that causes them; 0 for none.
+    // that causes the effects; 0: no hit.
     static float PlayerEffects(const std::vector<BuffEffect>& effects, BattleLayer& layer, unsigned hit = 0);
 };

@@ -27,14 +27,14 @@ public:
     bool initWithCardData(const CardData& card, Node* stage);
 
     // --- data and state
-    const CardData& getCardData() const { return m_card; }  // its `life` is the full life
+    const CardData& getCardData() const { return m_card; }  // `life` is the full life
     Sprite* getCharacter() const { return m_character; }    // invisible; the visible picture is its child
     SuperCard* GetSuperCard() const { return m_superCard; }
     int getCurrentLife() const { return m_currentLife; }
     unsigned getLifeStatus() const { return m_lifeStatus; }  // 0 alive, 1 dead for good, 2 down: can rise
     bool getHasDead() const { return m_hasDead; }
     void setHasDead(bool dead) { m_hasDead = dead; }
-    bool getHasDrop() const { return m_hasDrop; }  // its drops have been shown
+    bool getHasDrop() const { return m_hasDrop; }  // the card's drops have been shown
     const std::vector<BuffEffect>& getBuffs() const { return m_buffs; }
     bool getIsBoss() const { return m_isBoss; }
     void setIsBoss(bool boss) { m_isBoss = boss; }

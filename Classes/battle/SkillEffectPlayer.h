@@ -45,7 +45,7 @@ public:
     void startEffect(OneAttack attack, const EffectManner& manner);
 
     // --- what the tables say about an attack
-    const S_EffectConfig& getEffectConfig() const;  // a plain blow if the tables have none
+    const S_EffectConfig& getEffectConfig() const;  // a plain blow if the tables have no effect
     static const S_Phrase* getPharseFormConfig(const S_EffectConfig& effect, std::string_view name);
     // Makes one node with all animations of a phrase (a phase such as "launch"). The node removes itself when
     // they are over, unless `stays` is true. Null if the phrase shows nothing.

@@ -73,4 +73,4 @@ std::vector<std::uint32_t> idsOf(const std::vector<BattleCardData>& cards);
 // The ground of a battle: a picture over the whole field and a second one at its far end.
 Ref<Node> makeBattleGround(const std::string& whole, const std::string& far);
 Ref<Node> makePVEBattleField(int battleId);
-Ref<Node> makePVPBattleField();  // one of several, at random
+Ref<Node> makePVPBattleField();  // one of several grounds, at random

@@ -107,7 +107,7 @@ void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
 void PVEBattleScene::OnSkipBtnClicked() {
     if (m_isSkipping || isOver())
         return;
-    if (!battleGains().wasMastered &&  // before this battle
+    if (!battleGains().wasMastered &&  // mastered before this battle
         VIPConfig::GetInstance()->GetLevel(g_my_player_info.vipExp) == 0 && m_isSkipLimited)
         return showNeededVipLevel("star_level_limit");
     m_isSkipping = true;
@@ -123,7 +123,7 @@ void PVEBattleScene::OnQuestErrorCallback(ErrorNo& reply) {
         showReason(*this, {e_command::startBattle, e_command::errorNo, reply.code});
         return stopSkipping();
     }
-    // a refusal without a code still needs one: 0 means no error
+    // a refusal without a code still needs a code: 0 means no error
     g_battle_info.error_code = std::max<std::uint32_t>(reply.code, ErrorNo::refused);
     showBadRecord();
 }

@@ -133,8 +133,8 @@ void LeagueStatusLayer::showTitle(int page) {
         m_right->setVisible(page + 1 < m_book->pages());
 }
 
-// The first answer may change the page, since `firstPage` looks at the bets. Later ones keep it, until
-// another season begins.
+// The first answer may change the page, since `firstPage` looks at the bets. Later answers keep the page,
+// until another season begins.
 void LeagueStatusLayer::OnLeagueBettedListCallBack(AckBetLeagureList&) {
     const bool isAnotherSeason = m_book->pages() > pagesAt(leagueState().info.stage);
     if (isAnotherSeason)

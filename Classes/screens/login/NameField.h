@@ -11,7 +11,7 @@ class NameField {
 public:
     // Adds the field to the screen, with a random name in it. `sure` is enabled while the field has a text.
     void open(Layer& screen, Point place, const Ref<ControlButton>& sure, const Ref<ControlButton>& dice);
-    // Puts another random name in after half a second, then calls `rolled`.
+    // Puts another random name into the field after half a second, then calls `rolled`.
     void roll(std::function<void()> rolled = {});
 
     std::string name() const;  // what was typed, else the last random name

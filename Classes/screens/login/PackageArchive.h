@@ -8,8 +8,8 @@
 #include <vector>
 
 // Returns the paths of the unpacked files, relative to `folder`. An existing file is deleted first, not
-// overwritten: other folders may share it by a hard link. Returns nothing if it was stopped or failed: the
-// archive is damaged, too large or has a forbidden path. What was unpacked by then stays.
+// overwritten: other folders may share it by a hard link. Returns nothing if unpacking was stopped or
+// failed: the archive is damaged, too large or has a forbidden path. What was unpacked by then stays.
 std::optional<std::vector<std::string>> uncompress(const std::string& archive, const std::string& folder,
                                                    const std::stop_token& stop = {});
 

@@ -8,7 +8,7 @@
 
 struct PackageDownload {
     std::string address;  // http or https
-    std::string file;     // bytes that it already has aren't fetched again
+    std::string file;     // bytes that the file already has aren't fetched again
     std::function<void(std::uint64_t received)> progress;
     std::function<bool()> hasRoom;  // asked before each write; false ends the transfer
 

@@ -242,7 +242,7 @@ void LotterAnimationLayer::reveal(const Place& place, const DrawnThing& thing, f
     place.back->setVisible(true);
     thing.picture->setPosition(at);
     addChild(thing.picture, 1);
-    if (place.name && m_isTen && !thing.isCard)  // smaller than a card, so its name moves up
+    if (place.name && m_isTen && !thing.isCard)  // an icon is smaller than a card, so its name moves up
         place.name->setPositionY(at.y - thing.picture->contentSize().height / 2 - 20);
     turnOver(*place.back, *thing.picture, thing.isCard ? place.back->scale() : m_isTen ? 1 : 2, wait);
     if (thing.isRare)

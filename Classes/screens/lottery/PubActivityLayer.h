@@ -31,7 +31,7 @@ private:
     void updateTime();
     void showGuests();
     void nextCallback();
-    // Calls `pay` if the guests shown are still there. Midnight brings others.
+    // Calls `pay` if the guests shown are still there. Other guests come at midnight.
     void payForThese(std::function<void()> pay);
     void lotterCallback();
 

@@ -17,8 +17,8 @@ namespace {
 
 constexpr float kFontSize = 22, kLeft = 70, kRight = 565, kTop = 321, kLine = 28, kGap = 5;
 
-// The quality of a drop. A fragment has the quality of its hero. Any other item has that of the equipment
-// whose id is the item's id without the last two digits.
+// The quality of a drop. A fragment has the quality of its hero. Any other item has the quality of the
+// equipment whose id is the item's id without the last two digits.
 int qualityOf(Thing kind, int id) {
     if (kind == Thing::equipment)
         return EquipConfig::GetInstance()->GetQuality(id);

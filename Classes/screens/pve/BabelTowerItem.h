@@ -28,7 +28,7 @@ public:
     static void fetchGuards(int row);
     // The picture of a floor's guard; null if the floor isn't in this row.
     Sprite* guard(int floor) const;
-    Sprite* chest(int floor) const;  // drawn with the guard; null if the floor has none
+    Sprite* chest(int floor) const;  // drawn with the guard; null if the floor has no chest
 
 private:
     struct Floor {

@@ -41,7 +41,7 @@ private:
     Ref<SearchDoors> m_doors;
 };
 
-// The same page, opened with the last search's list.
+// The page "explorers nearby", opened with the last search's list.
 class LBSResultListLayer : public ExploreTheWorld {
 public:
     bool init() override;

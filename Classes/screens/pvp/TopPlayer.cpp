@@ -76,7 +76,7 @@ void TopPlayerLayer::showOwn() {
 // The ranking arrives in parts of twenty, in order.
 void TopPlayerLayer::OnAckPVPRankListCallback(AckRankList& reply) {
     const bool isFirst = m_players.empty();
-    for (const RankPlayerInfoData& player : reply.players) {  // one may come twice, if his rank has changed
+    for (const RankPlayerInfoData& player : reply.players) {  // a player may come twice if his rank changed
         std::erase_if(m_players, [id = player.playerId](const auto& one) { return one.playerId == id; });
         m_players.push_back(player);
     }

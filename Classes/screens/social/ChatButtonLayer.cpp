@@ -21,13 +21,13 @@ constexpr int kTouch = INT_MIN + 10;  // gets touches before the page, but after
 Point usualPlace(SCENE_ID scene) {
     if (scene == SCENE_HOME)  // next to the heroes
         return {417, 723};
-    if (scene == SCENE_MAP)  // its title line lies a little lower
+    if (scene == SCENE_MAP)  // the map's title line lies a little lower
         return {96, 900};
-    if (scene == SCENE_BATTLE_MENU)  // its list begins higher up
+    if (scene == SCENE_BATTLE_MENU)  // the list of stages begins higher up
         return {96, 914};
-    if (scene == SCENE_CAMP_WAR)  // its title line shows the camps' scores
+    if (scene == SCENE_CAMP_WAR)  // the title line shows the camps' scores
         return {18, 144};
-    if (scene == SCENE_FRIEND_INFO)  // its title line shows the friend's name
+    if (scene == SCENE_FRIEND_INFO)  // the title line shows the friend's name
         return {555, 53};
     if (scene >= SCENE_DEMO_MENU && scene <= SCENE_DEMO_SOCKET)  // a title is in the corner
         return {8, 1020};
@@ -66,7 +66,7 @@ bool ChatButtonLayer::init() {
     });
     addChild(m_button, 1);
     listenToTouches(kTouch, true);
-    setContentSize({});  // takes no touches beside its button
+    setContentSize({});  // the layer takes no touches beside its button
     if (chatState().hasUnread)
         startNewMessageAction();
     return true;

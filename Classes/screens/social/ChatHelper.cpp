@@ -78,8 +78,8 @@ void forgetUnsent(const ChatMessage& own) {
         unsent.erase(sent);
 }
 
-// Updates the count of speakers, the items that messages to all players use up. A player who never had one
-// gets no entry for them in his bag.
+// Updates the count of speakers, the items that messages to all players use up. A player who never had a
+// speaker gets no entry for speakers in his bag.
 void updateSpeakers(const MyChatInfo& info) {
     chatState().info = info;
     if (info.speaker.count > 0 ||

@@ -21,8 +21,7 @@ struct ChatHelper {
     static void receiveSentMessageResult(const SendChatResult& reply);
 
     static void addChatButtonToRunningScene(Node* scene);
-    // Lets the chat button blink, also on the next screens, unless the chat is open or `channel` isn't
-    // urgent.
+    // Lets the chat button blink, also on the next screens, if the chat is closed and `channel` is urgent.
     static void playNewMessageAction(int channel);
     static void chatButtonCallBack();
     // Opens the chat over the new scene. With `link`, the input field opens too.

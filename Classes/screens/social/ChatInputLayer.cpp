@@ -11,7 +11,7 @@
 
 namespace {
 
-// Replaces the bracketed link in the text, or appends the new one.
+// Replaces the text's bracketed link with `link`. Without a bracketed link, appends `link`.
 std::string withLink(std::string text, const std::string& link) {
     const std::size_t from = text.find('['), to = from == std::string::npos ? from : text.find(']', from);
     return to == std::string::npos ? text + link : text.replace(from, to + 1 - from, link);

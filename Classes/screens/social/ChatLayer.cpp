@@ -119,8 +119,8 @@ void ChatLayer::show(e_ChatChannel channel) {
     updateHints();
 }
 
-// Shows a hint while the channel is empty. The private tab also has one about tapping a name, if there are
-// names.
+// Shows a hint while the channel is empty. If the private tab has messages, it shows a hint about tapping a
+// name.
 void ChatLayer::updateHints() {
     const bool isEmpty = m_shown->isEmpty(), isPrivate = m_shown == tab(CHAT_PRIVATE)->view;
     for (const auto& [text, isShown] : {std::pair(m_empty, isEmpty && !isPrivate),

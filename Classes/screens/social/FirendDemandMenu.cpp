@@ -152,7 +152,7 @@ void FirendDemandMenu::askToWish(int giftId) {
                    {LocalizedText("alertview_cancel"), nullptr}});
 }
 
-// The request contains all three wishes, so the current ones must be known first.
+// The request contains all three wishes, so the current wishes must be known first.
 void FirendDemandMenu::wishFor(int giftId) {
     if (!m_areKnown) {
         m_chosen = giftId;

@@ -9,8 +9,8 @@
 
 namespace {
 
-// Sends the request unless the same one is still unanswered. Without a connection the player is asked to
-// reconnect, then it is sent.
+// Sends the request unless an equal request is still unanswered. Without a connection the player is asked to
+// reconnect, then the request is sent.
 void sendOnce(Node& screen, e_command command, const auto& record) {
     const std::string body(bytesOf(command, record));
     const SocketClient& server = *SocketClient::GetInstance();

@@ -17,7 +17,7 @@
 namespace {
 
 constexpr int kAnnexTag = 1000;
-constexpr std::size_t kMostShown = 24;  // more would be too small to see; all are received
+constexpr std::size_t kMostShown = 24;  // more gifts would be too small to see; all are received
 constexpr Point kGifts{320, 330};       // centre of the row
 constexpr float kGiftSize = 114;
 
