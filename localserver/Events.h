@@ -15,7 +15,7 @@ struct LastRecharge {
     static bool fields(auto& io, auto& record) { return io(record.gems); }
 };
 
-// Counters that only tasks need.
+// What a player has done so far, as tasks count it.
 struct Deeds {
     int wonStages = 0, draws = 0, strengthened = 0, evolved = 0, arenaFights = 0, arenaWins = 0;
     int rechargedGems = 0;

@@ -11,7 +11,7 @@ struct BattleSetup {
     std::uint32_t enemyId = 0;            // 0 for monsters
     std::vector<Combatant> mine, theirs;  // by slot
     std::vector<BossCard> bosses;
-    std::vector<DeadDrop> drops;  // by card id, for those who fall
+    std::vector<DeadDrop> drops;  // what each monster drops when it is defeated
     std::uint32_t battleId = 0;
     int firstRound = 1;  // a higher number begins with more skills ready
 };

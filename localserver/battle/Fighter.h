@@ -28,7 +28,7 @@ struct ActiveBuff {
 struct ReadySkill {
     const S_SkillConfig* skill = nullptr;
     int level = 1;
-    int usableFrom = 1;  // the first round in which it is ready
+    int usableFrom = 1;  // the skill is ready from this round on
     bool onlyHelps() const { return skill->target_type == TARGET_NONE; }
 };
 

@@ -57,7 +57,7 @@ def league(world):
 
 
 # Draws by type: 3 friend points, 4 gems, 5 gold, 6 today's card, 7 today's gear, 9 gems for gear, 10 rockets, 11 and 12
-# the free ones. Values: the weights of the five qualities, then of wisps and hens, then of guests.
+# the free draws. Values: the weights of the five qualities, then of wisps and hens, then of guests.
 CARD_DRAWS = {3: (500, 300, 50, 0, 0, 150), 4: (0, 300, 500, 180, 20), 6: (0, 300, 500, 180, 20), 10: (0, 300, 300, 180, 20, 0, 200),
               11: (500, 300, 50, 0, 0, 150), 12: (0, 300, 500, 180, 20)}
 GEAR_DRAWS = {5: (500, 400, 100, 0, 0), 7: (0, 300, 500, 180, 20), 9: (0, 300, 500, 180, 20), 10: (0, 0, 100, 30, 0)}
