@@ -16,7 +16,7 @@ struct AncientRuinsConfig : Table<AncientRuinsConfig> {
     // Used by the server.
     int people_gap = 0, revive_time = 0, attack_time = 0, winsteak_limit = 0, get_honor_limit = 0;
     std::map<std::string, double> params;      // by their keys: "tower_hp_param_KV", ...
-    std::map<int, int> win_honor, lose_honor;  // by power
+    std::map<int, int> win_honor, lose_honor;  // honor for an attack, by the attacker's least power
     std::map<std::string, std::string>
         texts;  // "broadcast_win5" to "broadcast_win10", "ch_velan", "ch_morro"
 };

@@ -1,4 +1,4 @@
-// What a skill material costs in gems when a player fills the empty places ("material_price.xml").
+// What a skill material costs in gems when the player buys what he lacks ("material_price.xml").
 #pragma once
 
 #include <map>

@@ -49,7 +49,7 @@ public:
     int GetPrivilegeNeedVipLevel(int privilege) const;  // 0 when no level above 0 has it
     const S_VipGift* GetVipGift(int level) const;
 
-    // Extra counts; 0 without the privilege.
+    // Extra purchases of power, and extra battles; 0 without the privilege.
     int GetVipAddBuyPowerCount(int vipExp) const { return param(vipExp, kVipBuyPower, 0); }
     int GetVipAddNormalBattleCountLimit(int vipExp) const { return param(vipExp, kVipNormalBattles, 0); }
     int GetVipAddEliteBattleCountLimit(int vipExp) const { return param(vipExp, kVipEliteBattles, 0); }

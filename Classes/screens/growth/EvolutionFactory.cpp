@@ -32,8 +32,8 @@ void pulseOnce(Node& node) {
     node.runAction(sequence({scaleBy(kFade, 1.1f), scaleBy(kFade, 1 / 1.1f)}));
 }
 
-// The warning before a valuable card is used up: a team member, or a card raised further than needed. Empty
-// if there is none.
+// The warning before a valuable card is used up: a team member, or a card of level 20 or more that was raised
+// further than needed. Empty if no such card is used up.
 std::string warningOf(const std::vector<Evolution::Cards>& materials) {
     constexpr int kRaised = 20;
     const std::vector<int> members = g_team_manager.getAllTeamMember();

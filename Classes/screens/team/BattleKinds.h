@@ -6,8 +6,8 @@
 
 struct BattleKind {
     SCENE_ID from;
-    // Sends the request for the battle. Null for the camp war (see `CampWarAttack`) and for the world boss,
-    // which can't be fought.
+    // Sends the request for the battle. Null for the camp war, which `CampWarAttack` starts, and where no
+    // battle starts: the world boss can't be fought.
     Ref<WaitProgress> (*begin)(Node& screen, Outcome ifAnswerLost) = nullptr;
     SCENE_ID back = SCENE_NONE;            // where "back" leads; SCENE_NONE: to the previous page
     void (*ifAnswerLost)() = nullptr;      // where to go on if the battle was fought but its answer was lost
