@@ -36,7 +36,7 @@ std::vector<std::uint32_t> ReplayBattleScene::loadOwnSide() {
     return idsOf(g_battle_info.player_team_cards);
 }
 
-// A missing or damaged file gives a record without teams.
+// The record of a missing or damaged file may lack a team.
 bool ReplayBattleScene::canPlay(const BattleProgress& record) const {
     return BattleScene::canPlay(record) && record.player_team_cards.size() == 9 &&
            record.enemy_team_cards.size() == 9;

@@ -99,8 +99,8 @@ void LeagureBet::showSide(const Side& side, const LeagurePlayer& player) {
     write(side.fight, formatText("%d", player.strength));
 }
 
-// Nothing can be changed if this bet has been placed, the player has no bets left, or bets are closed. A
-// stake that he can't pay any more is replaced by the lowest one.
+// Nothing can be changed if the player has already bet on this battle, has no bets left, or bets are closed.
+// A stake that he can't pay any more is replaced by the lowest stake.
 void LeagureBet::showState() {
     const LeagueHelper& league = leagueState();
     const BetData* const bet = league.GetBetDataByBattleId(leagueBetState().battle_id);
