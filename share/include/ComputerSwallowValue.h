@@ -16,7 +16,7 @@ inline int getEvolveExp(std::uint32_t configId, std::uint32_t experience) {
                  equips.GetLevel(toInt(static_cast<long long>(experience)), id));
 }
 
-// Gold for feeding `count` pieces to one of this kind and level.
+// Gold for feeding `count` pieces to a piece of this kind and level.
 inline int getCost(std::uint32_t configId, std::uint32_t level, std::uint32_t count) {
     const int base = EquipConfig::GetInstance()->GetEvolveCostBase(static_cast<int>(configId));
     return toInt(static_cast<long long>(base) * level * count);

@@ -21,7 +21,7 @@ struct S_EquipConfig {
     std::string name;
     int sellGold = 0;  // for each level
     std::string icon;
-    int extraExp = 0;  // gained by feeding it to another piece; 0: depends on its quality
+    int extraExp = 0;  // experience that feeding this piece gives; 0: depends on its quality
     S_Growing strength, agile, wisdom, attack, advance, attackSpeed, life, defend, magicAttack, magicDefend,
         hpRecover;
     std::string description, upgradeFor, source;

@@ -7,7 +7,7 @@
 class LbsConfig {
 public:
     bool LoadLbsConfig(const std::string& path);
-    // Two battles from different places of the pool; fewer when it holds fewer.
+    // Two battles from different places of the pool; fewer if the pool is smaller.
     std::vector<int> GetRandomLBSBID() const;
 
 private:

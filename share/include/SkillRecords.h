@@ -20,9 +20,9 @@ enum e_SkillTarget {
     TARGET_NEAREST = 1,
     TARGET_RANDOM = 2,  // as many as the random count says
     TARGET_ALL = 3,
-    TARGET_WEAKEST = 4,    // the least life left
-    TARGET_STRONGEST = 5,  // one of the greatest attacks
-    TARGET_BACK = 6,       // the nearest one of the rearmost row that isn't empty
+    TARGET_WEAKEST = 4,    // the foe with the least life left
+    TARGET_STRONGEST = 5,  // one of the foes with the greatest attacks
+    TARGET_BACK = 6,       // the nearest foe in the rearmost row that isn't empty
 };
 
 // How a skill finds its targets on its own side.
@@ -92,7 +92,7 @@ struct S_Buff {
     int id = 0;
     std::vector<S_BuffLevelConfig> levels;  // ascending
 
-    // The numbers of the greatest level that is not above `level`, else of the lowest one.
+    // The numbers of the greatest level that is not above `level`, else of the lowest level.
     const S_BuffLevelConfig* GetBuffLevelConfig(int level) const;
     bool operator==(int otherId) const { return id == otherId; }
 };
@@ -151,7 +151,7 @@ struct S_SkillConfig {
     int param_mean = 0;
     int quality = 1;
 
-    // The numbers of the greatest level that is not above `level`, else of the lowest one.
+    // The numbers of the greatest level that is not above `level`, else of the lowest level.
     const S_SkillLevelConfig* GetSkillLevelConfig(int level) const;
     int max_level() const { return levels.empty() ? 0 : levels.back().level; }
     const S_Buff* GetBuff(unsigned index) const { return index < buffs.size() ? &buffs[index] : nullptr; }

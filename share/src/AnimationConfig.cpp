@@ -43,12 +43,12 @@ S_Animation read(const XmlRow& row) {
     if (hasChildren)
         animation.children = row.integers("children", {});
     if (isMove) {
-        row.real("duration");  // has to be there
+        row.real("duration");  // makes the attribute required
         animation.from = place(row, "from");
         animation.to = place(row, "to");
     }
     if (isSequence) {
-        row.real("play_time");  // has to be there
+        row.real("play_time");  // makes the attribute required
         animation.play_time = seconds(row, "play_time");
         animation.repeat = row.integer("repeat", 1);
         if (animation.repeat == -1)

@@ -33,7 +33,7 @@ struct TrainingStep {
     int chance = 0, price = 0;  // per cent; gold or gems
 
     bool isAtCap() const;
-    // The key of the text that says why this can't be trained; empty if it can.
+    // The key of the text that says why the attribute can't be trained; empty if it can.
     std::string refusal(e_TrainType type) const;
 };
 TrainingStep nextTraining(const CardData& card, const TrainedAttribute& attribute, e_TrainType type);
