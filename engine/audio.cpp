@@ -34,8 +34,8 @@ int toMixer(float volume) {
     return static_cast<int>(volume * MIX_MAX_VOLUME);
 }
 
-// Checks the header of a wave file, since the mixer doesn't: a damaged one could crash the game, or become
-// hours of sound and gigabytes of memory. The readers of other formats check their own.
+// Checks the header of a wave file, since the mixer doesn't: a damaged file could crash the game, or become
+// hours of sound and gigabytes of memory. The readers of other formats check their own headers.
 bool isSound(const std::string& path) {
     constexpr std::size_t kHead = 4096;
     std::string head(kHead, '\0');
@@ -147,7 +147,7 @@ public:
     void unloadEffect(std::string_view file) override {
         const auto chunk = m_chunks.find(std::string(file));
         if (chunk != m_chunks.end())
-            m_chunks.erase(chunk);  // the mixer stops the channels that play it
+            m_chunks.erase(chunk);  // the mixer stops the channels that play the effect
     }
     float effectsVolume() const override { return m_effectsVolume; }
     void setEffectsVolume(float volume) override {
@@ -176,7 +176,7 @@ private:
         return Music(isSound(path) ? Mix_LoadMUS(path.c_str()) : nullptr);
     }
 
-    // Opens the sound device, or the silent driver if there is none or a phone call holds it.
+    // Opens the sound device, or the silent driver if there is no device or a phone call holds it.
     bool open() {
         if (std::exchange(m_isTried, true))
             return m_open;
@@ -220,7 +220,7 @@ private:
         return chunk.get();
     }
 
-    // Runs a call that interrupts sounds, or takes them up again, in the middle of a wave.
+    // Runs a call that interrupts sounds, or resumes them, in the middle of a wave.
     template <class Call>
     void cut(Call call) {
         if (!m_open)

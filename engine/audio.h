@@ -9,8 +9,8 @@ class Audio {
 public:
     virtual ~Audio() = default;
 
-    // Looks for a sound device if there is none yet, which may block for a while: call it where nothing
-    // moves. Otherwise the first sound looks for it.
+    // Opens the sound device if none is open yet. That may block for a while, so call it while nothing on
+    // screen moves. Otherwise the first sound opens the device.
     virtual void findDevice() = 0;
 
     virtual void playMusic(std::string_view file, bool loops = true) = 0;

@@ -11,8 +11,8 @@
 namespace engine {
 namespace {
 
-// A draw call with several textures reads all of them for each pixel, so large quads go
-// into calls with fewer textures.
+// A draw call with several textures reads all its textures for each pixel, so large quads go into calls with
+// fewer textures.
 constexpr float kLargePixels = 9000, kHugePixels = 36'000;
 constexpr float kSmall = 0.4f;  // a texture drawn smaller than this part of its own area needs mipmaps
 constexpr std::size_t kMostPlaces = 128;  // quads of a call that are compared one by one

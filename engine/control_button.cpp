@@ -342,7 +342,7 @@ void ControlButton::draw(Canvas& canvas) {
     if (contentSize() != m_laidOut)
         layOut();
     placeTitle(title);
-    // A disabled background and title aren't greyed, since they have colours of their own. The icon is.
+    // A disabled background and title aren't greyed, since they have colours of their own, but the icon is.
     const bool grey = canvas.drawsGrey();
     canvas.setDrawsGrey(grey && !(state == ButtonState::disabled && lookWhen(state).background));
     if (Node* picture = background(state))

@@ -40,7 +40,7 @@ public:
     static Ref<ControlButton> make(Label* title, Node* background);
     static Ref<ControlButton> make(std::string title, std::string fontName, float fontSize);
 
-    // --- look; a state without a background or title of its own shows the normal one
+    // --- look. A state without a background or title of its own shows the normal one.
     // With a preferred size, a NineSlice that may stretch takes that size; other pictures are scaled to fit.
     void setBackground(Node* picture, ButtonState state = ButtonState::normal);
     Node* background(ButtonState state = ButtonState::normal) const;

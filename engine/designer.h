@@ -76,7 +76,7 @@ struct DesignerWatcher {
 void watchDesignerFiles(DesignerWatcher* watcher);  // null ends the watching
 DesignerWatcher* designerWatcher();
 
-// Clears the cache of parsed files, so that changed ones are read.
+// Clears the cache of parsed files, so that changed files are read.
 void forgetDesignerFiles();
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// Reads designer files. Logs each mistake with its line and builds everything else.
+// Reads designer files. Logs up to `kMostTold` mistakes with their lines and builds everything else.
 #include <tinyxml2.h>
 
 #include <algorithm>

@@ -116,8 +116,8 @@ public:
     // A hash of what the node itself draws, apart from position, size, colour and opacity: it changes when
     // the picture or the text does.
     virtual std::size_t look() const { return 0; }
-    // Counts all changes of the tree: nodes that come, go, move, change their look or what touches they take.
-    // As long as it stays the same, so does all that can be pressed. Colours don't count, nor does what only
+    // Counts changes of the tree: nodes that come, go, move, change their look or what touches they take. As
+    // long as it stays the same, so does all that can be pressed. Colours don't count, nor does what only
     // moves while drawing.
     static std::uint64_t changes() { return s_changes; }
     // Draws children with z < 0, the node's own picture, then the other children.

@@ -1,4 +1,4 @@
-// Notifications by name, to all objects that listen at that moment.
+// Notifications by name, sent at once to all objects that listen.
 #pragma once
 
 #include <functional>

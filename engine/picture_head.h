@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// More than 1 for pictures of the art build that have more pixels than the layouts have points.
+// More than 1 for pictures of the art build with more pixels than the layouts have points, else 1.
 float pixelsPerPointOf(std::string_view name);
 
 }  // namespace engine

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-// While it lives, the device draws into the texture; then into the previous target again.
+// While a `Detour` lives, the device draws into its texture; afterwards into the previous target again.
 class Detour {
 public:
     explicit Detour(const Texture& texture) : m_before(device().target()) {

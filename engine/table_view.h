@@ -54,7 +54,7 @@ public:
     void refreshCell(int index);
 
     Ref<TableCell> freeCell();
-    TableCell* cellAtIndex(int index) const;                                   // null if it isn't in view
+    TableCell* cellAtIndex(int index) const;  // null if the cell isn't in view
     const std::vector<Ref<TableCell>>& cellsInUse() const { return m_cells; }  // sorted by index
 
     void setOffset(Point offset) override;

@@ -44,14 +44,14 @@ public:
     int width() const { return m_stored.width; }
     int height() const { return m_stored.height; }
     Size size() const { return {static_cast<float>(width()), static_cast<float>(height())}; }
-    // More than 1 if it has more pixels than the layouts have points.
+    // More than 1 if the texture has more pixels than the layouts have points.
     float pixelsPerPoint() const { return m_pixelsPerPoint; }
     std::uint32_t name() const { return m_stored.name; }
     // Replaces all pixels (colours already multiplied) and keeps them in case the drawing context is lost.
     void keep(Image image);
     // Replaces a rectangle of a texture that was made from `Coverage`.
     void update(int x, int y, const Coverage& piece);
-    // Whether its pixels were lost with the drawing context, as those of drawn textures are unless kept.
+    // Whether the pixels were lost with the drawing context, as those of drawn textures are unless kept.
     bool isLost() const { return m_lost; }
     // Adds mipmaps. For pictures from files that are drawn much smaller than they are.
     void useMipmaps() const;

@@ -37,8 +37,8 @@ bool hidesAll(const Node& node) {
     return node.isModal() && holdsControls(node);
 }
 
-// Collects the listening nodes of a tree in drawing order, without the covered ones. With `point`, also
-// without those that are cropped there.
+// Collects the listening nodes of a tree in drawing order, without covered nodes. With `point`, also without
+// nodes that are cropped there.
 struct Reach {
     std::vector<Node*>& found;
     bool (*covers)(const Node&) = takesAll;
@@ -78,7 +78,7 @@ bool liesAt(const Node& handler, const Touch& touch) {
                   : Rect(Point{}, handler.contentSize()).contains(touch.point(handler));
 }
 
-// Whether a tap on the node, or on one that contains it, pays at once.
+// Whether a tap on the node, or on a node that contains it, pays at once.
 bool costsSomething(const Node* node) {
     while (node && !node->costsSomething())
         node = node->parent();
@@ -276,7 +276,8 @@ void TouchDispatcher::fingerDown(int finger, Point point, double now) {
         offer(m_fingers.back());
 }
 
-// While it lives, `current()` returns its touch. Handlers may cause other touches to be handled meanwhile.
+// While a `Handling` lives, `current()` returns its touch. Handlers may cause other touches to be handled
+// meanwhile.
 struct TouchDispatcher::Handling {
     Handling(TouchDispatcher& dispatcher, const Touch* touch)
         : touches(dispatcher), before(std::exchange(dispatcher.m_current, touch)) {}

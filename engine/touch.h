@@ -85,7 +85,7 @@ public:
     void fingerUp(int finger, Point point, double now);
     // Cancels all touches (background, lost focus). Afterwards all controls count as new.
     void cancelAll();
-    // Forgets all touches: the new scene gets only those that begin in it.
+    // Forgets all touches: the new scene gets only touches that begin in it.
     void beginScene() { m_fingers.clear(); }
     // While set, new touches are ignored (transitions).
     void setIgnoresTouches(bool ignores) { m_ignoresTouches = ignores; }
@@ -107,7 +107,7 @@ public:
     void add(Node* handler);
     void remove(Node* handler);
 
-    // Calls `listener` with all touches of a frame. It hides none from the handlers.
+    // Calls `listener` with all touches of a frame. The listener hides no touch from the handlers.
     using Touches = std::vector<Ref<Touch>>;
     using AllTouches = std::function<void(const Touches& began, const Touches& moved, const Touches& ended)>;
     void listenToAll(Node* owner, AllTouches listener);

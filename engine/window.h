@@ -34,7 +34,7 @@ struct KeyboardUser {
     virtual void insertText(const std::string& text) = 0;
     virtual void deleteBackward() = 0;
     // Shows what an input method (for Korean or Chinese, say) is composing, and replaces what the last call
-    // has shown. It becomes a part of the text only when it arrives through `insertText`.
+    // has shown. The composed text counts as typed only when it arrives through `insertText`.
     virtual void compose(const std::string& text) = 0;
 };
 // Opens the keyboard for `user`; null closes it. The keyboard and lists of characters leave `place` free.

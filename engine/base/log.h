@@ -30,7 +30,7 @@ void logError(std::string_view format, const auto&... values) {
     writeLog(LogLevel::error, formatText(format, values...));
 }
 
-// Sends log lines to `sink` instead of standard error; an empty function ends that.
+// Sends log lines to `sink` instead of standard error; an empty function restores standard error.
 using LogSink = std::function<void(LogLevel, std::string_view)>;
 void setLogSink(LogSink sink);
 

@@ -1,5 +1,5 @@
 // Reads numbers as files write them, "0.85", whatever the device's locale. The C library's readers expect
-// "0,85" in some.
+// "0,85" in some locales.
 #pragma once
 
 #include <optional>

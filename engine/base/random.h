@@ -1,4 +1,4 @@
-// Random numbers. Each thread has its own generator; `seedRandom` makes the calling thread's repeatable.
+// Random numbers from one generator per thread; `seedRandom` makes the calling thread's numbers repeatable.
 #pragma once
 
 #include <cstdint>

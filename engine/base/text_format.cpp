@@ -50,7 +50,7 @@ Placeholder readPlaceholder(std::string_view format) {
     return placeholder;
 }
 
-// While it lives, the C library writes "0.5" whatever the device's locale.
+// While a `PlainNumbers` lives, the C library writes "0.5" whatever the device's locale.
 class PlainNumbers {
 public:
     ~PlainNumbers() { ::uselocale(m_before); }
@@ -149,7 +149,7 @@ void appendReal(std::string& out, const Placeholder& placeholder, double value) 
     appendInteger(out, placeholder, static_cast<long long>(value));
 }
 
-// Appends the right word of "%{gem|gems}": the first one if the value before it was 1, else the second.
+// Appends the right word of "%{gem|gems}": the first if the last value was shown as "1", else the second.
 // Returns the length of the placeholder, or 0 if there is none.
 std::size_t appendWord(std::string& out, std::string_view format, bool isOne) {
     const std::size_t bar = format.find('|'), end = format.find('}');

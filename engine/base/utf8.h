@@ -20,7 +20,7 @@ constexpr bool steersLayout(char32_t c) {
            (c >= 0x2028 && c <= 0x202E) || (c >= 0x2060 && c <= 0x206F) || (c >= 0xFE00 && c <= 0xFE0F) ||
            c == 0xFEFF || (c >= 0xE0000 && c <= 0xE0FFF);
 }
-// Removes what can't be seen from both ends: blanks of any width, letters without a glyph, and joiners.
+// Removes invisible characters from both ends: blanks of any width, letters without a glyph, and joiners.
 std::string trimmed(std::string_view text);
 
 std::u16string toUtf16(std::string_view text);

@@ -169,7 +169,7 @@ public final class JNIProxy {
         payResult = result;
     }
 
-    // --- rows that the device adds to the options list, counted after the game's own
+    // --- rows that the device adds to the options list, counted after the game's own rows
 
     public static int numberOfCellsInTableView() {
         return GAME_ROWS + MENU.size();
