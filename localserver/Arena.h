@@ -15,7 +15,7 @@ struct ArenaRecord {
     std::vector<Report> reports;  // newest first
     std::int64_t shieldUntil = 0;
     bool hasRival = false;     // an opponent was found and not fought yet: the next search costs gold
-    int shownPrice = 0;        // of the next search, as the client shows it
+    int shownPrice = 0;        // the price of the next search, as the client shows it
     bool wasAttacked = false;  // the client doesn't know the new points yet
     int rewardedSeason = -1;   // up to this season no reward is due; -1: never visited the arena
     std::int64_t day = -1;     // the day of the last visit

@@ -40,7 +40,7 @@ inline long long withStars(long long gold, const BattleResult& result) {
 }
 
 // --- the defence team, as other players see it
-// Card id by slot; 0 for an empty one.
+// Card id by slot; 0 for an empty slot.
 std::vector<std::uint32_t> defenceFormation(const Player& player);
 std::vector<CardData> defenceCards(const Player& player);  // the leader first
 std::uint32_t defencePower(const Player& player);  // with equipment, as the player's own client shows it

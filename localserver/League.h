@@ -15,7 +15,7 @@ struct League {
     std::int64_t season = -1;  // its number, counted from 1970
     int round = 0;             // the next round to be fought; kRounds: the champion is known
     std::vector<std::uint32_t> players;
-    std::vector<LeagureBattle> battles;     // of all rounds so far and of the next one
+    std::vector<LeagureBattle> battles;     // of all rounds so far and of the next round
     std::map<int, BattleProgress> records;  // of the battles fought, by battle id
     static constexpr const char* kName = "league";
     static bool fields(auto& io, auto& record) {

@@ -1,4 +1,4 @@
-// The threads that serve the game connections and save the world.
+// Serves the game connections and saves the world, each in a thread, and causes the faults that tests want.
 #include "localserver/LocalServer.h"
 
 #include <netinet/in.h>

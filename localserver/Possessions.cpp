@@ -38,16 +38,16 @@ void formTeams(Player& player, const std::vector<std::uint32_t>& cardIds) {
 // A veteran's cards and equipment, chosen for the workshops: some can be improved or made into something,
 // others lack one material for it.
 constexpr Possessions::Card kCards[] = {
-    {131014, 50, 3}, {131014},         // becomes purple, with its twin
+    {131014, 50, 3}, {131014},         // evolves to purple with the second card of the hero
     {111001, 20, 1},                   // earns its second star
-    {141001, 55, 1},                   // lacks a stone
-    {123083, 40, 3},                   // lacks a twin
+    {141001, 55, 1},                   // lacks a stone to evolve
+    {123083, 40, 3},                   // lacks a second card of the hero
     {151014, 60, 2}, {143083, 20, 1},  // can exchange what they have learned
     {213098},        {213104},        {213104}, {211028}, {212029}, {213024}, {212082},  // food
 };
 constexpr Possessions::Equip kEquips[] = {
     {10023}, {22},  {22},  // makes a Thorn Bow
-    {10013}, {12},  {12},  // Corva's Answer lacks its ore
+    {10013}, {12},  {12},  // lacks the ore to make Corva's Answer
     {201},   {201},        // food
 };
 constexpr int kPlenty = 30, kRareKinds = 7;

@@ -434,7 +434,7 @@ FriendDetail describe(const Player& player, const Friendship& ties) {
                 CardConfig::GetInstance()->FindCardConfig(static_cast<int>(leader.configId));
             detail.bonusKind = static_cast<std::uint32_t>(kind ? kind->m_type : 0);
             detail.bonusValue =
-                1 + leader.level * leader.quality / 8;  // about a twentieth of such a hero's attribute
+                1 + leader.level * leader.quality / 8;  // about a twentieth of the leader's attribute
         }
     return detail;
 }

@@ -25,7 +25,7 @@ struct Friendship {
     }
 };
 
-// What a player has just got. Items have their new counts.
+// What a player has just got. `items` tells how many he owns now, not how many are new.
 struct Gains {
     std::vector<CardData> cards;
     std::vector<ItemData> items;
@@ -47,7 +47,7 @@ struct Player {
     std::vector<TaskData> tasks;
     std::vector<MailStruct> mails;
     std::map<std::uint32_t, Friendship> friends;
-    std::set<std::uint32_t> friendRequests;  // ids of the players who have sent one
+    std::set<std::uint32_t> friendRequests;  // ids of the players who have sent a request
     std::map<std::string, std::string> settings;
     MyLotteryPool lotteryPool;
     MyChatInfo chat;

@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::int64_t kDay = 86'400;
 
-std::atomic<std::int64_t> currentShift = 0;  // of the world that was loaded or asked last
+std::atomic<std::int64_t> currentShift = 0;  // `shift` of the world that was loaded or got a request last
 
 std::int64_t nearestDays(std::int64_t seconds) {
     return (seconds + (seconds < 0 ? -kDay : kDay) / 2) / kDay * kDay;

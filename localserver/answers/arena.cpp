@@ -146,7 +146,7 @@ void sendOwnRank(World& world, Session& session, const Message&) {
     closeSeason(world);
     prepareVisit(world, player);
     ArenaRecord& arena = arenaOf(player);
-    // After a free search, this request asks for the price of the next one; otherwise a new visit begins.
+    // After a free search, this request asks for the price of the next search; otherwise a new visit begins.
     arena.hasRival = arena.hasRival && arena.shownPrice == 0;
     arena.shownPrice = arena.hasRival ? rules().GetSearchCost(player.info.level) : 0;
     const SeasonReward reward = nextReward(world, player);

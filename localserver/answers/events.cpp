@@ -21,7 +21,7 @@ namespace {
 struct MonthlyRewards {
     int month = -1;
     long long spentBefore = 0;
-    std::set<int> rebates;  // the tiers taken, by the gems that they need
+    std::set<int> rebates;  // the tiers whose reward is taken, by the gems to spend
     struct Recharge {
         int earned = 0, taken = 0;
         static bool fields(auto& io, auto& record) { return io(record.earned, record.taken); }
@@ -282,7 +282,7 @@ void payMonthCard(World& world, Player& player) {
                        {{.kind = giftGems, .count = due * kGems}});
 }
 
-// --- the player who has invited this one
+// --- the player who has invited this player
 
 struct Referrer {
     std::uint32_t playerId = 0;  // 0: none named yet

@@ -19,7 +19,7 @@ constexpr std::size_t kFriends = 43;  // the client's page shows 48 helpers; fiv
 
 struct Helped {  // the friend points for help in the current battle
     int points = 0;
-    std::uint32_t battle = 0;  // `LastWave::begun` at that battle
+    std::uint32_t battle = 0;  // `LastWave::begun` when the points were given
     static constexpr const char* kName = "helped";
     static bool fields(auto& io, auto& record) { return io(record.points, record.battle); }
 };

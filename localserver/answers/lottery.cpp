@@ -20,7 +20,7 @@ struct Draws {
     int friendDraws = 0;                       // draws today that were free instead of costing friend points
     unsigned guestChanges = 0;                 // paid changes of the tavern's guests today; each costs more
     std::int64_t nextFriend = 0, nextGem = 0;  // when the next free draw is possible
-    int stamps = 0;                            // one for each draw of ten with gems
+    int stamps = 0;                            // unused ones; each draw of ten with gems gives a stamp
     static constexpr const char* kName = "draws";
     static bool fields(auto& io, auto& record) {
         return io(record.friendDraws, record.guestChanges, record.nextFriend, record.nextGem, record.stamps);

@@ -33,7 +33,7 @@ void buyPower(World&, Session& session, const Message&) {
 void playerAnswers(Answers& on) {
     on(e_command::getPlayerInfo, [](World& world, Session& session, const Message&) {
         MyPlayerInfo& info = session.player->info;
-        info.pvpRank = arenaRank(world, *session.player);  // others' fights change it
+        info.pvpRank = arenaRank(world, *session.player);  // fights of other players change the rank
         info.extra = openTeamPlaces(info.level);
         session.send(e_command::playerInfo, info);
     });

@@ -14,7 +14,7 @@ namespace {
 constexpr std::uint32_t kMonth = 30;
 
 struct Recharge {                           // of one player
-    bool hasPaid = false, hasGems = false;  // hasGems: has bought gems; the first ones are doubled
+    bool hasPaid = false, hasGems = false;  // hasGems: has bought gems; the first purchase is doubled
     std::uint32_t orders = 0;
     static constexpr const char* kName = "recharge";
     static bool fields(auto& io, auto& record) { return io(record.hasPaid, record.hasGems, record.orders); }

@@ -20,7 +20,7 @@ struct Climb {
     static bool fields(auto& io, auto& record) { return io(record.best, record.resets); }
 };
 
-// The number of floors won, counted up to the first one that isn't.
+// The number of floors won, counted up to the first floor that isn't won.
 int climbed(const Player& player) {
     const std::vector<int>& floors = BattleConfig::GetInstance()->GetTowerBattles();
     const auto guarded = std::ranges::find_if(

@@ -15,7 +15,7 @@ namespace {
 constexpr std::uint16_t kNormalAttack = 10000;
 constexpr std::size_t kSlots = 9;
 constexpr int kMostRounds = 30;         // after so many rounds the attacker has lost
-constexpr double kDamageFactor = 1.49;  // with it equal teams fight for five to nine rounds
+constexpr double kDamageFactor = 1.49;  // makes equal teams fight for five to nine rounds
 constexpr int kLongFight = 8;  // rounds; after them damage grows, so that healers can't fight without end
 constexpr double kHarder = 0.15;
 constexpr int kSkillPause = 2;  // a fighter uses a skill at most every second round
@@ -88,11 +88,11 @@ private:
 
     const BattleSetup& m_setup;
     Dice m_dice;
-    std::deque<Fighter> m_fighters;  // a deque, since pointers to them are kept
+    std::deque<Fighter> m_fighters;  // a deque: pointers to its elements stay valid
     Fighters m_mine, m_theirs;
     BattleProgress m_record;
     OneBattleRound m_round;
-    std::vector<std::uint32_t> m_beaten;  // card ids of those whom the current attack has defeated
+    std::vector<std::uint32_t> m_beaten;  // card ids of the fighters whom the current attack has defeated
     std::uint32_t m_lastBuff = 0;
 };
 
@@ -175,7 +175,7 @@ Fighters Fight::turns(int round) {
     std::array sides = {m_mine, m_theirs};
     for (Fighters& side : sides) {
         std::erase_if(side, [](const Fighter* fighter) { return !fighter->isAlive(); });
-        std::ranges::shuffle(side, m_dice);  // random order among equally fast ones
+        std::ranges::shuffle(side, m_dice);  // random order among equally fast fighters
         std::ranges::stable_sort(side, std::greater(), &Fighter::speed);
     }
     const auto weight = [](const Fighters& side) { return std::pow(side.front()->speed(), 3); };
@@ -256,7 +256,7 @@ Skills Fight::usableSkills(Fighter& fighter, int round) {
     if (fighter.has(BUFF_SILENCE) || fighter.nextSkillRound > round)
         return {};
     Skills usable;
-    int trained = 0;  // the highest level among those that are ready without stars
+    int trained = 0;  // the highest level of the skills that are ready without stars
     for (ReadySkill& ready : fighter.skills) {
         if (ready.usableFrom > round || isWasted(fighter, ready))
             continue;

@@ -56,7 +56,7 @@ public:
     double defence(int attackType) const;
     double speed() const;
     double extraAttackChance() const;                        // per cent
-    int lifeRecover() const { return m_stats.lifeRecover; }  // each round
+    int lifeRecover() const { return m_stats.lifeRecover; }  // life regained each round
 
 private:
     double factor(int more, int less) const;

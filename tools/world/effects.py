@@ -76,7 +76,7 @@ SIZES = {
     "dropMoneyEffect": (160, 160), "bet_award_effect": (130, 130), "boxing": (100, 100), "ruchangyanwu": (260, 120),
     "leagure_replay_lighting": (340, 340), "paper_compose_effect3": (300, 300), "recipe_light": (260, 260),
 }
-LIFTS = {"towertarget": 36, "towersign": 96}  # drawn this much above its position
+LIFTS = {"towertarget": 36, "towersign": 96}  # how far above its position an animation is drawn
 STAYS = {"print_star"}  # doesn't fade out
 TEXTS = {"wave_1": "Fight!", "wave_2": "Next Wave", "wave_boss": "Boss", "duijue": "Duel"}
 # Animations that are played by number: the calls before a battle's waves, and the light over a finished recipe.

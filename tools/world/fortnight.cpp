@@ -303,7 +303,7 @@ void SimulatedPlayer::armUp() {
     formTeam();
     const bool hasRoom = hasRoomForEquips(me(), 10);
     std::vector<std::uint32_t> spare, surplus;
-    std::map<std::uint32_t, int> kept;  // up to two of a kind, for the next better one
+    std::map<std::uint32_t, int> kept;  // up to two pieces of a kind, to make a better piece
     for (const auto& [id, equip] : me().equips) {
         const int kind = static_cast<int>(equip.configId);
         const bool isPlan = EquipConfig::GetInstance()->GetEquipType(kind) == EquipConfig::kPaper;

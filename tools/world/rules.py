@@ -26,7 +26,7 @@ PIECE_POWER = ((10, 15, 15, 20, 30, 40), (3, 3, 4, 5, 6, 7))
 MEAL = 60  # power for one purchase
 BAG_ROOM = 5  # places for one purchase
 FIRST_TRAINING = 15  # card level from which training is possible
-SEARCH_GOLD = 10, 5  # the price of a search for rivals is their product times the player's level
+SEARCH_GOLD = 10, 5  # the price of a search for rivals: the product of both numbers and the player's level
 SWORDS = 10  # arena fights a day; also how many victories over players nearby bring gold each day
 
 # Items that several tables use.

@@ -13,8 +13,8 @@ BOSSES = [card for card, *_ in monsters.MONSTERS if card > 900000]
 TOWER_MAP, TOWER_FIELD, FLOORS = 201, 6, 100
 EVENT_MAP, EVENT_FIELD = 301, 41
 NORMAL, ELITE, EVENT, TOWER = drops.NORMAL, drops.ELITE, drops.EVENT, drops.TOWER
-STAGES = 180  # normal ones, in all chapters
-WAVE_CALLS = {1: (903,), 2: (901, 903), 3: (901, 902, 903)}  # animations that announce the waves
+STAGES = 180  # normal stages in all chapters
+WAVE_CALLS = {1: (903,), 2: (901, 903), 3: (901, 902, 903)}  # by number of waves: the animations that announce them
 
 # Map id, land (key of its pictures), name, monsters, names of the six fields. The stages of a field are named after it.
 # The chapter's boss waits in the last stage of the last field.
@@ -247,7 +247,7 @@ def tower():
         battles.append(battle(first + floor - 1, f"Floor {floor}", TOWER, level=level, asked=50 * 9 ** (floor / FLOORS), need_level=28, power=0, limit=0,
                               before=first + floor - 2 if floor > 1 else 0, place="star", boss_place=floor % 10 == 0,
                               waves=enemies(group, level, 1, floor, leader, 1 + floor % 3, drops.tower(floor))))
-        battles[-1][0]["give_exp"] = experience(2, level)  # as for 2 power, though it costs none
+        battles[-1][0]["give_exp"] = experience(2, level)  # as for a battle that costs 2 power, though floors cost none
     return {"id": TOWER_MAP, "ccbiName": "tower.xml", "name": "The Endless Stair", "map_type": 2}, [field(TOWER_FIELD, "The Stair", battles)]
 
 

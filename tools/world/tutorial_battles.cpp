@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr std::uint32_t kMine = 100, kTheirs = 200;  // card ids are these plus the slot
+constexpr std::uint32_t kMine = 100, kTheirs = 200;  // a card's id is its team's number plus its slot
 constexpr int kBigSkill = 4;
 
 struct Place {
