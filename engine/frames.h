@@ -20,7 +20,7 @@ public:
     Ref<Texture> texture() const;  // null when its file cannot be read
     const std::string picture;     // the path of the sheet's picture
     const Rect pixels;             // from the texture's upper left corner
-    const Point offset;            // of the cut picture's centre from the full picture's, y up
+    const Point offset;            // from the full picture's centre to the cut picture's centre, y up
     const Size fullSize;
 
 private:

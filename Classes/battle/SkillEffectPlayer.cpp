@@ -174,7 +174,7 @@ void SkillEffectPlayer::showCloseUp(const S_SkillConfig& skill, const HeroCard& 
 
     const S_CardConfig* row =
         CardConfig::GetInstance()->FindCardConfig(static_cast<int>(attacker.getCardData().configId));
-    float left = kNameMargin;  // left edge of the name: beside the picture's final position
+    float left = kNameMargin;  // left edge of the name: beside the place where the picture pauses
     if (const auto picture = row ? Sprite::fromFile(row->m_image) : nullptr) {
         const float width = picture->contentSize().width;
         left += 0.75f * width;

@@ -1,5 +1,5 @@
-// What the latest battle has changed. The player's state has it as soon as the answer arrives; the pages
-// after the battle show the step from the old values to the new ones.
+// What the latest battle has changed. The player's state has the new values as soon as the answer arrives;
+// the pages after the battle need the old values too, to show the change.
 #pragma once
 
 #include <algorithm>

@@ -26,8 +26,8 @@ std::string fullPath(std::string_view name);
 // The file of that name in each search path, in order: if the first is damaged, the next may serve.
 std::vector<std::string> allPaths(std::string_view name);
 void forgetFoundPaths();
-// Changes whenever one of the calls above may lead a name to another file. Caches of file contents compare it
-// to know when to read again.
+// A number that grows when asset folders or search paths are set, and with `forgetFoundPaths`: a name may
+// then mean another file. Caches of file contents compare the number to know when to read again.
 int filesVersion();
 
 bool fileExists(std::string_view name);

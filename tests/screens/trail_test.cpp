@@ -255,7 +255,8 @@ TEST_F(TrailTest, AClosedPageNamesTheLevelThatOpensIt) {
         EXPECT_TRUE(LocalizedText(text).ends_with(engine::formatText(" level %d.", level))) << text;
 }
 
-// Quick taps on "back" must not open the player's card, which some pages have in the same place.
+// Quick taps on "back" must not open the box with the player's details: on some pages, its button has the
+// same place as "back".
 TEST_F(TrailTest, QuickTapsOnBackOpenNothingElse) {
     const auto opensHisCard = [this](double pause) {
         comeHome();

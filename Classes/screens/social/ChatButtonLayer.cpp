@@ -23,7 +23,7 @@ Point usualPlace(SCENE_ID scene) {
         return {417, 723};
     if (scene == SCENE_MAP)  // the map's title line lies a little lower
         return {96, 900};
-    if (scene == SCENE_BATTLE_MENU)  // the list of stages begins higher up
+    if (scene == SCENE_BATTLE_MENU)  // level with the back button, which lies a little lower
         return {96, 914};
     if (scene == SCENE_CAMP_WAR)  // the title line shows the camps' scores
         return {18, 144};
@@ -34,7 +34,7 @@ Point usualPlace(SCENE_ID scene) {
     const auto* const frame = dynamic_cast<const MainFrameScene*>(
         GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
     const float y = frame && frame->hasPlayerBar() ? 918 : 1052;
-    return {scene == SCENE_EQUIP_ARMY ? 458.0f : 96.0f, y};  // the team's name begins further left there
+    return {scene == SCENE_EQUIP_ARMY ? 458.0f : 96.0f, y};  // the team's name is next to the back button
 }
 
 // True if something modal is visible: a box, the doors that shut while the game searches for players, or the
