@@ -67,8 +67,8 @@ private:
     void executePerformPhrase();
     void dealBigSkillSpecialEffect(bool on);
     void putBackInRow(std::uint32_t cardId);
-    // Adds a phrase's animation to a card: larger for a boss, and in a combo faster and mirrored every other
-    // time.
+    // Adds a phrase's animation to a card: larger for a boss, and faster in a combo. There every other plain
+    // blow is mirrored.
     void showOn(HeroCard& card, Node* phrase, int z) const;
 
     // --- from the attacker to the targets (SkillEffectKinds.cpp)

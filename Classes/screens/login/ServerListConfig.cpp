@@ -1,4 +1,4 @@
-// Reads the list of game servers.
+// Reads the list of game servers, and gives the text and colour for a server's state.
 #include "Classes/screens/login/ServerListConfig.h"
 
 #include <algorithm>
