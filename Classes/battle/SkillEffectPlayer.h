@@ -67,8 +67,8 @@ private:
     void executePerformPhrase();
     void dealBigSkillSpecialEffect(bool on);
     void putBackInRow(std::uint32_t cardId);
-    // Adds a phrase's animation to a card: larger for a boss, and faster in a combo. There every other plain
-    // blow is mirrored.
+    // Adds a phrase's animation to a card: larger for a boss, and faster in a combo. A
+    // combo also mirrors every other attack if its effect has type 1 (`kRiding`).
     void showOn(HeroCard& card, Node* phrase, int z) const;
 
     // --- from the attacker to the targets (SkillEffectKinds.cpp)
