@@ -52,7 +52,7 @@ private:
 // Destroys all objects without references. Called at the end of each frame.
 void destroyDropped();
 
-// T may be a forward declaration where a Ref is only kept.
+// T may be an incomplete type where a Ref<T> is only declared, as a member for example.
 template <class T>
 class Ref {
 public:

@@ -33,8 +33,6 @@ void setGameFolders() {
     for (std::string& folder : assets)
         folder = std::filesystem::absolute(folder).string();
     engine::setAssetFolders(std::move(assets));
-    // The writable path is two levels below the home folder, since downloads go to folders beside it, and
-    // logs to "Documents" in the home folder.
     const std::string home = fromEnvironment("GAME_HOME", "build/home");
     // The login is stored in the home folder, so other users of this machine must not read it.
     namespace fs = std::filesystem;
@@ -45,6 +43,8 @@ void setGameFolders() {
         fs::create_directories(folder, error);
         fs::permissions(folder, fs::perms::owner_all, error);
     }
+    // Two levels below the home folder: downloads go to folders beside the writable path, and logs to
+    // "Documents" in the home folder.
     engine::setWritablePath(home + "/data/files");
 }
 

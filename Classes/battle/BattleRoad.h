@@ -1,7 +1,7 @@
 // Starts a battle's playback and sets which screens follow: result, new level, rewards, and the page that the
 // player came from.
 //
-// `playRecord` and each `start...` function reset `BattleState`. All but the replays play `g_battle_info`.
+// `playRecord` and all `start...` functions reset `BattleState`. `start...Battle` plays `g_battle_info`.
 #pragma once
 
 #include <functional>

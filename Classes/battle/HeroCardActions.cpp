@@ -279,7 +279,8 @@ void HeroCard::countDrops(BattleLayer& stage, float wait) const {
         }
 }
 
-// One piece appears on the card, two beside it, more in a circle around it; `kMostPieces` at most.
+// Shows what the card drops. A single piece appears on the card, two pieces at opposite sides of its middle,
+// more pieces in a circle around it; `kMostPieces` at most. Gold has an animation of its own.
 void HeroCard::dropItem() {
     if (!m_parentLayer)
         return;

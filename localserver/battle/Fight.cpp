@@ -158,8 +158,8 @@ void Fight::startPassiveSkills() {
     }
 }
 
-// Lets fighters who begin with a skill that helps others act first, the highest skill level first. Else a
-// hero who has become faster by a new star would act before the help that strengthens him.
+// Moves the fighters who begin by helping others to the front, the one with the highest skill level first.
+// Else a hero who has become faster by a new star would act before the help that strengthens him.
 void Fight::letHelpersBegin(Fighters& side, int round) {
     std::ranges::stable_sort(side, std::greater(), [this, round](Fighter* fighter) {
         const ReadySkill* const skill = chooseSkill(*fighter, round);
@@ -249,9 +249,9 @@ bool Fight::isWasted(const Fighter& user, const ReadySkill& ready) {
     return old != user.buffs.end() && (!numbers || old->strength >= numbers->param);
 }
 
-// Returns the skills that can be used in this round. A skill that is ready early, thanks to the fighter's
-// stars, is left out while another is ready without them: a new star must not change a good opening. A purple
-// attack is only left out if its level is far below that of the others.
+// Returns the skills that can be used in this round. Stars make some skills ready early. Such a skill is left
+// out while another skill is ready without the help of stars: a new star must not change a good opening. A
+// purple attack is only left out if its level is far below the highest level of those other skills.
 Skills Fight::usableSkills(Fighter& fighter, int round) {
     if (fighter.has(BUFF_SILENCE) || fighter.nextSkillRound > round)
         return {};

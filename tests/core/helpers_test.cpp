@@ -61,8 +61,8 @@ TEST_F(HelpersTest, TheLoginSendsItsRequestsInOrder) {
         bool loggedIn;
     };
     using enum e_command;
-    // A successful login requests the player's whole state. In the second case `sent` lists all these
-    // requests, in the other cases with a successful login only the first two that were sent.
+    // A successful login requests the player's whole state. Where `watched` is false, `sent` lists all these
+    // requests; where it is true, only the first two are compared.
     const Case cases[] = {
         {{0}, true, "", {getShieldTime, getCards}, true},
         {{0},

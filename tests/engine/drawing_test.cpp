@@ -427,7 +427,8 @@ TEST_F(DrawingTest, PicturesShareCallsButKeepTheirOrder) {
         sprite->setScale(size);
         stage->addChild(sprite);
     };
-    for (int i = 0; i < 5; ++i) {  // sprites so large that a draw call takes only two textures
+    // For sprites as large as these, the canvas mixes only two textures in a draw call.
+    for (int i = 0; i < 5; ++i) {
         put(below, 64 + 128 * static_cast<float>(i), 120);
         put(above, 64 + 128 * static_cast<float>(i), 60);
     }

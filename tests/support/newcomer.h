@@ -1,5 +1,5 @@
 // Plays the tutorial as a new player would: reads the texts, taps where the finger points, and drags the card
-// to its place. Each step must work at the first attempt: a repeated tap would hide one without effect.
+// to its place. Each step must work at the first attempt: a second tap would hide the first one's failure.
 #pragma once
 
 #include <stdexcept>

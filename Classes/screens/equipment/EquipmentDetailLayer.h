@@ -36,5 +36,5 @@ private:
     std::vector<Ref<Node>> m_toStrengthen, m_toSkills, m_wayBack;
 };
 
-// The attributes that a piece adds to its hero, two to a line, six at most.
+// A piece's attributes, and the experience that a piece made as material gives; two to a line, six at most.
 std::string attributeText(int kind, int level);

@@ -74,7 +74,7 @@ public:
     void bounce(std::string_view name);
     // Adds the green experience bar. `corner`: its lower left corner.
     Ref<Sprite> addBar(Point corner, Point scale);
-    // Fills the experience bar from the left, then removes it.
+    // Adds an experience bar that fills from the left, calls `done` when it is full, and removes the bar.
     void growBar(Point corner, Point scale, float seconds, std::function<void()> done);
     // A white flash; `hidden` is called while the screen is all white.
     void flash(std::function<void()> hidden);
