@@ -20,7 +20,7 @@ enum EvolveReason {
 bool check_for_evolve(int cardId, int configId, int quality, int star, int level, int gold,
                       std::vector<CardData>& cards, const std::vector<ItemData>& items, int& cost,
                       int& reason);
-// Does the same without changing `cards`, for checks of long lists.
+// Returns the same result as `check_for_evolve`, but leaves `cards` unchanged, for checks of long lists.
 bool can_evolve(int cardId, int configId, int quality, int star, int level, int gold,
                 const std::vector<CardData>& cards, const std::vector<ItemData>& items, int& cost,
                 int& reason);
