@@ -29,7 +29,7 @@ struct MonthlyRewards {
     std::map<int, Recharge> recharges;  // by the tier's price
     static constexpr const char* kName = "season";
     static bool fields(auto& io, auto& record) {
-        // Older worlds have a fifth field here, a list of last month's rewards: a new field must be the sixth.
+        // Older worlds have a fifth field, a list of last month's rewards: a new one must be the sixth.
         return io(record.month, record.spentBefore, record.rebates, record.recharges);
     }
 };
