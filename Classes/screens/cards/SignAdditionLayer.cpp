@@ -91,7 +91,7 @@ bool SignAdditionLayer::init() {
     m_list->rows<SignAdditionCell>([this](SignAdditionCell& row, int index) {
         row.show({.quality = index + 1, .cardType = m_type}, m_counts);
     });
-    box->addChild(m_list, -1);  // between the box and its foot
+    box->addChild(m_list, -1);  // above the box's background, below the rest of the box
     showType(0);
     return true;
 }

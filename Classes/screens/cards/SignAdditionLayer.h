@@ -1,4 +1,4 @@
-// A box over the album: the bonus that the heroes in it give to all heroes of their type.
+// The box over the album with the bonuses that heroes ever owned give to all heroes of their type.
 #pragma once
 
 #include "Classes/core/AlbumBonus.h"

@@ -133,7 +133,7 @@ void SignCardsLayer::bind(Bindings& file) {
 bool SignCardsLayer::init() {
     addBackground(*this);
     loadDesignerFile(*this, "card_illustrations_ccbi");
-    if (m_backdrop) {  // below the pages, which lie below the layout
+    if (m_backdrop) {  // the picture lies below the pages, and the layout above both
         m_backdrop->setVisible(false);
         if (const auto picture = create_sprite("ci_back_png")) {
             picture->setPosition(m_backdrop->position());

@@ -1,4 +1,4 @@
-// The album: every hero there is to collect, six on a page, with the fragments that the player has of each.
+// The album: all heroes that can be made from fragments, six on a page, each with a count of fragments.
 #pragma once
 
 #include "Classes/core/CardLists.h"

@@ -26,11 +26,11 @@ inline constexpr std::array<TrainedAttribute, 3> kTrainedAttributes{{
 }};
 
 struct TrainingStep {
-    double bonus = 0, cap = 0;  // shares of the attribute: now, and the most that the card's level allows
-    double gain = 0;            // of the next level; 0 when the card's level allows no more
+    double bonus = 0, cap = 0;  // shares of the attribute: the bonus now, and its limit at the card's level
+    double gain = 0;            // what the next level adds; 0 if the card can't gain it now
     bool isLast = true;         // there is no next level
     int book = 0, booksHeld = 0, booksNeeded = 0;
-    int chance = 0, price = 0;  // per cent; gold or gems
+    int chance = 0, price = 0;  // chance in per cent; price in gold or gems
 
     bool isAtCap() const;
     // The key of the text that says why the attribute can't be trained; empty if it can.
@@ -38,15 +38,15 @@ struct TrainingStep {
 };
 TrainingStep nextTraining(const CardData& card, const TrainedAttribute& attribute, e_TrainType type);
 
-// How much the player has of what this kind of training costs: gold or gems.
+// The player's gold or gems, whichever this kind of training costs.
 int purseFor(e_TrainType type);
 
-// The card and its books before a training, to compare with the result.
+// A card and the number of books before a training, to compare with the result.
 struct Trainee {
     CardData card;
-    int books = 0;  // that the player has for the trained attribute
+    int books = 0;  // books that the player has for the trained attribute
 };
 // Works out the result of a training whose answer was lost, from what the card is like now.
 TrainCardResult resultOf(const TrainCard& order, const Trainee& before);
-// Shows the result in a toast.
+// Tells in a toast whether the training succeeded; shows nothing if it was refused.
 void showTrainingResult(const TrainCardResult& reply, const Trainee& before);

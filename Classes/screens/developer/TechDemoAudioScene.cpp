@@ -63,7 +63,7 @@ bool TechDemoAudioScene::init() {
     return true;
 }
 
-// Restores the player's own volumes.
+// Restores the volumes that the player's settings ask for.
 void TechDemoAudioScene::onExit() {
     audio().end();
     audio().setMusicVolume(settings().getBool("BackgroundMusic", true) ? 1 : 0);

@@ -40,7 +40,7 @@ public:
     bool init() override;
 
 private:
-    // Returns the type of each element, then the texts of its children, one a line.
+    // Returns a report: the type of each element, then the texts of its children, one a line.
     static std::string parseXML(const std::string& file);
 };
 

@@ -19,7 +19,7 @@ inline constexpr EquipAttributeKind strength{"equip_attr_strength", &EquipConfig
     magicDefend{"equip_attr_magic_defend", &EquipConfig::GetMagicDefense},
     magicAttack{"equip_attr_magic_attack", &EquipConfig::GetMagicAttack};
 
-// The order of the attributes in a piece's description, and in the rows of the smithy's pages.
+// Two orders of the attributes: in a piece's description, and in the rows of the smithy's pages.
 inline constexpr EquipAttributeKind kInText[] = {strength,    agile,       wisdom,     attack,
                                                  advance,     attackSpeed, life,       defend,
                                                  lifeRecover, magicDefend, magicAttack};

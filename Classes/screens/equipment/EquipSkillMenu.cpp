@@ -20,7 +20,7 @@ EquipSkillMenu::EquipSkillMenu()
 
 void EquipSkillMenu::bind(Bindings& file) {
     file.member("no_equip_with_skill_tip", m_empty);
-    const auto reset = [] { equipSkillState() = {}; };  // for the next visit
+    const auto reset = [] { equipSkillState() = {}; };
     file.button("returnCallback", leadTo(SCENE_HOME, reset));
     file.button("toCardSkills", leadTo(SCENE_SKILLS, reset));
 }

@@ -8,7 +8,7 @@
 
 namespace {
 
-// The type that stands for equipment in the table of materials. Its other types are those of heroes.
+// The type of equipment in the table of materials; the other types there are those of heroes.
 constexpr int kGearLessons = 5;
 
 int highestLevel(int quality) {

@@ -14,7 +14,7 @@ bool isForRecipe() {
     return equipSwallowState().type == EquipSwallowState::compose;
 }
 
-// A recipe passes on the pieces' own experience; feeding adds what they are worth as food.
+// For a recipe the pieces' own experience counts; for feeding, what they are worth as food.
 int experienceIn(const EquipData& equip) {
     return isForRecipe() ? static_cast<int>(equip.exp)
                          : ComputerSwallowValue::getEvolveExp(equip.configId, equip.exp);

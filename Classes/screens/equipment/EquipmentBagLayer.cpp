@@ -12,7 +12,7 @@
 
 namespace {
 
-// A text such as "Worn on the map by Marten"; empty if no hero of that team wears the piece.
+// A text such as "Worn on the map by Marten"; empty if no hero of the team wears the piece.
 std::string wearerIn(e_TeamType type, const char* textKey, std::uint32_t equipId) {
     const OneTeam* team = g_team_manager.getTeamByType(type);
     int position = 0, slot = 0;
@@ -48,7 +48,7 @@ void EquipmentBagLayer::bind(Bindings& file) {
 }
 
 bool EquipmentBagLayer::init() {
-    // `pickForChat` is reset at once: leaving by the lower bar cancels the choice for the chat.
+    // Reset at once, so that leaving by the lower bar cancels the choice for the chat.
     m_picksForChat = std::exchange(equipBagState().pickForChat, false);
     addBackground(*this);
     loadDesignerFile(*this, "fit_out_bag_ccbi");

@@ -53,8 +53,8 @@ void EquipmentCompositeLayer::applyChoice() {
     equipComposeState().chosen.insert(chosen->begin(), chosen->end());
 }
 
-// Lists the recipes whose plans the player has, and the one that the page was opened for. Pieces that are
-// only food are left out.
+// Lists the recipes whose plans the player has, and the recipe that the page was opened for. Recipes for
+// pieces that are only food are left out.
 void EquipmentCompositeLayer::listRecipes() {
     const EquipConfig& table = *EquipConfig::GetInstance();
     const int wanted = equipComposeState().selectEquipId;

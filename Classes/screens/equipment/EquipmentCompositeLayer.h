@@ -33,7 +33,7 @@ private:
     void playMaking();
 
     IdList m_recipes;
-    Recipe m_recipe;          // the chosen one
+    Recipe m_recipe;
     bool m_isUsedUp = false;  // the recipe's materials have just been used up
     Ref<HeadStrip> m_strip;
     std::array<Slot, 5> m_slots;

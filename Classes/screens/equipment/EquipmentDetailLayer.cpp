@@ -94,7 +94,7 @@ bool EquipmentDetailLayer::init() {
     for (const auto& [label, text] :
          {std::pair(m_source, table.GetSource(kind)), {m_upgradeFor, table.GetUpgradeFor(kind)}}) {
         write(label, text);
-        setShown({label}, !text.empty());  // hides its caption too
+        setShown({label}, !text.empty());  // hides the label's caption too
     }
     if (table.IsCfgIdExist(kind))
         showTexts();
@@ -125,7 +125,7 @@ void EquipmentDetailLayer::showTexts() {
     write(m_extraAttribute, table.GetDescript(kind));
 }
 
-// A plan has no level or attributes of its own: shows those of the piece that it makes, at level 1.
+// Shows the attributes that the plan's piece has at level 1; the plan itself has no level or attributes.
 void EquipmentDetailLayer::showMade(int kind) {
     setShown({m_made}, true);
     setShown({m_level}, false);
@@ -134,7 +134,7 @@ void EquipmentDetailLayer::showMade(int kind) {
     write(m_madeAttribute, attributeText(kind, 1));
 }
 
-// The table has the skills of a kind, the piece their levels.
+// The table lists the skills. Their levels are those of the piece, or 1 if it hasn't got the skill.
 void EquipmentDetailLayer::showSkills(int kind) {
     const S_EquipConfig* config = EquipConfig::GetInstance()->FindEquipConfig(kind);
     std::vector<SkillData> skills;

@@ -25,7 +25,7 @@ private:
 
     const Use m_use;
     const EquipDetailState m_state = equipDetailState();
-    EquipData m_equip;  // kind 0: nothing to show
+    EquipData m_equip;  // `configId` 0: nothing to show
     bool m_isOwned = false;
 
     SkillPanel m_skills;
@@ -36,5 +36,5 @@ private:
     std::vector<Ref<Node>> m_toStrengthen, m_toSkills, m_wayBack;
 };
 
-// A piece's attributes, and the experience that a piece made as material gives; two to a line, six at most.
+// The attributes of a kind of equipment; for food, also the experience it gives. Two to a line, six at most.
 std::string attributeText(int kind, int level);

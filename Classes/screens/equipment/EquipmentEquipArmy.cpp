@@ -40,8 +40,8 @@ const CardEquips* memberAt(int place) {
     return place < static_cast<int>(members.size()) ? &members[static_cast<std::size_t>(place)] : nullptr;
 }
 
-// The chosen hero's index among the team's members, also after a change of their order. If he has left the
-// team, the index that he had.
+// The place of the chosen hero, also after a change of the team's order. If he isn't in the team any more, or
+// if the chosen place is empty, the place that was chosen.
 int chosenPlace() {
     const EquipmentState& chosen = equipmentState();
     const auto& members = g_team_manager.getZeroRejectNowTeam().members;

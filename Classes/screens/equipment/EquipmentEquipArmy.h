@@ -1,5 +1,5 @@
-// The page where the team's heroes get their equipment: the team, what the chosen hero wears, and his numbers
-// with it.
+// The page where the team's heroes get their equipment. It shows the team, the equipment of the chosen hero,
+// and his numbers.
 #pragma once
 
 #include <array>

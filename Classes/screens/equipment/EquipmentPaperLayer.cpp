@@ -1,4 +1,4 @@
-// The page where plans are made, and the page that explains its rules.
+// The page where plans are made, and the page with the rules for plans.
 #include "Classes/screens/equipment/EquipmentPaperLayer.h"
 
 #include "Classes/core/state/EquipmentState.h"
@@ -15,7 +15,7 @@ constexpr int kLevelTag = 2, kStateTag = 4;  // in a cell of the strip
 constexpr int kResultLight = 10009;
 enum Order { flashOrder = 2, resultOrder = 13 };
 
-// Owner of the second layout, which lies below the page's own.
+// Owner of the turntable's layout, which lies below the page's main layout.
 struct Turntable : DesignerOwner {
     Ref<Sprite> table;
     void bind(Bindings& file) override { file.member("backTable", table); }

@@ -1,4 +1,4 @@
-// The page where plans are made from scraps and ink, on a table that turns, and the page with its rules.
+// The page where plans are made from torn plans and ink, on a table that turns, and the page with the rules.
 #pragma once
 
 #include <array>
@@ -27,11 +27,11 @@ private:
     void composeActionDone();
 
     IdList m_plans;
-    Recipe m_recipe;  // the chosen one
+    Recipe m_recipe;
     Ref<HeadStrip> m_strip;
     std::array<MaterialSlot, 6> m_slots;
     Ref<Sprite> m_backTable, m_left, m_right;
-    Ref<Sprite> m_resultIcon;  // set while the animation shows the new plan being made
+    Ref<Sprite> m_resultIcon;  // the new plan's picture; null unless the animation runs
     Ref<engine::ColorLayer> m_flash;
     Ref<TextLabel> m_name, m_empty;
     Ref<ControlButton> m_composeButton;

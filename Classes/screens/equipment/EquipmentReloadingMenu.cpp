@@ -1,4 +1,4 @@
-// The list of what a hero can wear in the chosen slot.
+// The list of equipment for the chosen slot of a hero.
 #include "Classes/screens/equipment/EquipmentReloadingMenu.h"
 
 #include "Classes/core/TeamManager.h"
@@ -10,8 +10,8 @@
 
 namespace {
 
-// Returns the team position of the hero who gets the equipment: the chosen one, or the first if none was
-// chosen. -1: he has left the team.
+// Returns the team position of the hero who gets the equipment: the chosen hero, or the first member if no
+// hero was chosen. -1: the chosen hero has left the team.
 int wearerIn(const OneTeam& team) {
     return equipmentState().heroId == 0 ? 0 : equipmentState().positionIn(team);
 }

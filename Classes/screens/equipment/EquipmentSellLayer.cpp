@@ -22,7 +22,7 @@ void leave() {
     switch (scenes.pageBefore()) {
         case SCENE_HOME:
             return scenes.goBack(SCENE_EQUIP_BAG);
-        case SCENE_LOTTERY_RESULT:  // that page may show pieces that are sold now
+        case SCENE_LOTTERY_RESULT:  // the page may show pieces that have been sold since
             return scenes.goBackPast(SCENE_LOTTERY_RESULT);
         default:
             return scenes.goBack();
@@ -121,7 +121,7 @@ void EquipmentSellLayer::OnSellEquipmentCallback(SellEquipResult&) {
     showPieces();
 }
 
-// The server sends the list after a refusal, too.
+// After a refusal the client requests the list again.
 void EquipmentSellLayer::OnMyEquipListCallback(AckMyEquip&) {
     showPieces();
 }

@@ -117,7 +117,8 @@ void EquipmentSignLayer::sortRecipes() {
             m_tabs[i].button->setTag(i);
 }
 
-// Every tab opens at the page number where the catalogue was last left, or at its last page if it has fewer.
+// Every tab opens at the page number where the catalogue was last left, or at the tab's last page if the tab
+// has fewer pages.
 void EquipmentSignLayer::changeQualitySubject(int tab) {
     if (tab == m_tab || tab < 0 || tab >= static_cast<int>(std::size(m_tabs)))
         return;

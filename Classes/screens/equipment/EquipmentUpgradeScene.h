@@ -1,5 +1,5 @@
-// The page where a piece of equipment consumes up to five others and gains levels. It shows beforehand what
-// that brings and costs.
+// The page where a piece of equipment consumes up to five others and gains experience. The page shows the
+// gain and the price beforehand.
 #pragma once
 
 #include <set>
@@ -30,11 +30,11 @@ private:
     void goBack();
     void strengthen();
 
-    const EquipData* piece() const;  // null when there is none
+    const EquipData* piece() const;  // the chosen piece; null if no piece is chosen
 
     std::set<std::uint32_t>& m_materials = stay<std::set<std::uint32_t>, EquipmentUpgradeScene>();
-    std::pair<std::uint32_t, std::set<std::uint32_t>> m_refused;  // the refused feeding: piece, materials
-    int m_experience = 0;                                         // of the piece, as shown
+    std::pair<std::uint32_t, std::set<std::uint32_t>> m_refused;  // last refused feeding: piece, materials
+    int m_experience = 0;                                         // the piece's experience, as shown
     SmithyPiece m_piece;
     FeedingBench m_bench{m_piece.bar};
     Ref<TextLabel> m_missing;

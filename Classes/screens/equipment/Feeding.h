@@ -8,9 +8,9 @@
 
 using Pieces = std::set<std::uint32_t>;
 
-// What may be fed to this piece, worst first: not itself, nor what heroes wear.
+// The equipment that may be fed to this piece, worst first: not the piece itself, nor what heroes wear.
 IdList piecesToFeed(std::uint32_t eater);
-// Chooses materials of low quality, the worst first, and no more than the highest level needs.
+// Chooses up to five pieces of low quality, the worst first, and no more than the highest level needs.
 Pieces worstPieces(std::uint32_t eater);
 // The chosen pieces that can still be fed: some may have been sold or put on meanwhile.
 Pieces stillFeedable(std::uint32_t eater, const Pieces& chosen);

@@ -1,5 +1,5 @@
-// Recipes for equipment: what they need, and what the player has of it. A recipe's id is the kind of
-// equipment that it makes. Most need a plan, which has a recipe of its own.
+// Recipes for equipment: what they need, and how much of that the player has. A recipe's id is the kind of
+// equipment that it makes. Recipes for pieces need a plan; the plan has a recipe of its own.
 #pragma once
 
 #include <functional>
@@ -33,15 +33,15 @@ struct Recipe {
     EquipComposeRequst request() const;
 };
 
-// The recipe takes the chosen pieces if there are enough of a kind, else the first that fit, worn ones first.
+// For each part the recipe uses the chosen pieces if they suffice, else the first ones, worn pieces first.
 Recipe recipeFor(int configId, const std::set<std::uint32_t>& chosen = {});
 int planFor(int configId);
 bool isHeldKind(int configId);
 
-// Writes "Ready to make", or how many of its parts the player has.
+// Writes "Ready to make", or how many of the recipe's parts the player has.
 void showState(TextLabel* label, const Recipe& recipe);
 void showPart(MaterialSlot& slot, const Recipe::Part& part);
 void openPartDetails(const Recipe::Part& part);
-// Calls `make`, after a question if pieces are worn or precious. If no piece is used up, the bag must have
-// room.
+// Calls `make`, after a question if worn or precious pieces will be used up. If no piece will be used up, the
+// bag must have room.
 void confirmMaking(Node& screen, const Recipe& recipe, const std::function<void()>& make);

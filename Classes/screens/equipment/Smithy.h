@@ -13,7 +13,7 @@
 
 // Adds sparks below a point.
 void addSparks(Node& screen, Point place);
-// Moves a node up and down for ever, between these offsets from its position.
+// Moves a node up and down for ever, between two offsets from its position.
 void floatBetween(Node& node, float low, float high);
 
 // How experience becomes levels for this kind of equipment.
@@ -23,7 +23,7 @@ struct EquipAttribute {
     std::string name;
     int now = 0, next = 0;
 };
-// The attributes that this kind has, at two levels.
+// The attributes of this kind of equipment, with their values at two levels.
 std::vector<EquipAttribute> attributesOf(int configId, int level, int nextLevel);
 
 // Shows attributes in the rows of a layout. A row's name there, such as "crit", doesn't tell what it shows.
@@ -41,7 +41,7 @@ private:
     std::array<Row, 6> m_rows;
 };
 
-// The chosen piece: its picture and numbers, the arrows of the strip that it was chosen from.
+// The chosen piece: its picture, numbers and price, and the arrows of the strip from which it was chosen.
 struct SmithyPiece {
     static constexpr Point kStrip{35, 778};
     static constexpr Size kStripSize{570, 154};
@@ -53,7 +53,7 @@ struct SmithyPiece {
     Ref<TextLabel> name, level, experience, empty;
 
     void bind(Bindings& file, AttributeRows::Columns columns);
-    // Adds sparks and lets the picture float between these offsets.
+    // Adds sparks and lets the picture float between two offsets.
     void start(Node& screen, float low, float high);
-    void show(int configId);  // 0 for none
+    void show(int configId);  // 0: no piece is chosen
 };

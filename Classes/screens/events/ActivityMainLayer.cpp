@@ -101,7 +101,7 @@ int ActivityMainLayer::indexOf(int type) const {
     return tab == m_tabs.end() ? -1 : static_cast<int>(tab - m_tabs.begin());
 }
 
-// Redraws the tabs if an event has ended or begun, or if the number of its rewards has changed.
+// Redraws the tabs if an event has ended or begun, or if an event's number of rewards has changed.
 void ActivityMainLayer::updateTime() {
     std::vector<Tab> tabs;
     for (const EventPage& page : eventPages())

@@ -1,4 +1,4 @@
-// The hub of the events: their tabs, and below them the page of the chosen one.
+// The hub of the events: their tabs, and below the tabs the page of the chosen event.
 #pragma once
 
 #include <vector>
@@ -20,7 +20,7 @@ public:
     void OnFirstRechargeStatusCallback(AckDoubleRechargeStatus&) override { markAnswered(kFirstRecharge); }
     void OnRebateStatusCallback(AckConsumeTotalList&) override { markAnswered(kRebate); }
     void OnReqOfflineRewardCallback(OfflineReward&) override { markAnswered(kMissedPower); }
-    // The gems spent count for the rebate: updates the number on its tab.
+    // The gems paid for missed power count for the rebate: updates the number on the rebate's tab.
     void OnReqOfflineBuyPowerCallback(BuyOfflinePowerResult&) override { ask(*this, e_command::getRebates); }
     void OnQuestErrorCallback(ErrorNo&) override;
 

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Remembers that a payment is under way, so that the player can't pay twice.
+// Remembers whether a payment is under way, so that the player can't pay twice.
 void setPaying(bool isPaying) {
     JNIProxy::setPayResult(isPaying ? "1" : "");
 }

@@ -1,4 +1,4 @@
-// The event page of missed power: what would have come back while the player's power was full. Gems buy it.
+// The event page of missed power, which the player didn't get because his power was full. Gems buy it back.
 #pragma once
 
 #include "Classes/core/names.h"

@@ -1,4 +1,4 @@
-// The event page "One big recharge".
+// The event page "Many gems".
 #include "Classes/screens/events/ActivitySingleCharge.h"
 
 #include "Classes/core/state/ActivityState.h"

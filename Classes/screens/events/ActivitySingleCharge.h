@@ -1,4 +1,4 @@
-// The event page "One big recharge": extra rewards for buying enough gems at once.
+// The event page "Many gems": extra rewards for buying enough gems at once.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

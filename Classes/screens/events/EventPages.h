@@ -1,8 +1,8 @@
-// The table of event pages. A new page needs a row in EventPages.cpp, from which the hub makes its tab and
-// opens it:
+// The table of event pages. A new page needs an `ActivityType` and a row in EventPages.cpp, from which the
+// hub makes the page and its tab:
 //
 //     {EVENT_TASKS, "act_icon_top8_png", "acticity_task_reward", make<ActivityTaskRewardMenu>, always,
-//     finished},
+//      ActivityTaskRewardMenu::countFinished},
 //
 // A page is a layer of the window's size that listens to replies itself. Only the part below the tabs, from
 // y 134 to 766, is visible and can be touched.
@@ -17,12 +17,12 @@
 
 struct EventPage {
     ActivityType type;
-    const char* icon;                 // key of the tab's picture
+    const char* icon;                 // key of the tab's picture; null: `iconOf()` finds it
     const char* title;                // key of the tab's text
     std::function<Ref<Node>()> make;  // empty: a tab without a page
     bool (*shows)();                  // whether the page has a tab now
-    int (*rewards)() = nullptr;       // number on the page's tab: rewards that can be taken
-    bool (*mayOpen)() = nullptr;      // null: always; if false, it shows a toast that says why
+    int (*rewards)() = nullptr;       // number on the page's tab: rewards that can be taken; null: none
+    bool (*mayOpen)() = nullptr;      // null: always; shows a toast if the page may not open
 };
 
 // The node that a page's requests cover while they wait: the hub, so that its tabs are covered too.

@@ -21,7 +21,7 @@ constexpr int kRecipe = 1;
 constexpr Point kMiddle{320, 568};
 constexpr Color kMissing{100, 100, 100};
 
-// The cards of a kind that can be given away, weakest first: none that are in a team.
+// The cards of a kind that can be given away, least experience first: no cards that are in a team.
 std::vector<CardData> spareCards(int cardConfigId) {
     const std::vector<int> team = g_team_manager.getAllTeamMember();
     std::vector<CardData> cards = my_card_data_manager.GetAllItemCopy();
@@ -177,8 +177,8 @@ void HalloweenLayer::ComposeAnimation() {
     after(1, [this] { ShowComposedCard(); });
 }
 
-// Shows the new hero in the middle; he flies to the offered card's place and fades out. That card is hidden
-// meanwhile.
+// Shows the new hero in the middle; he flies to the offered card's place and fades out. The offered card is
+// hidden until he arrives.
 void HalloweenLayer::ShowComposedCard() {
     m_composed = SuperCard::CreateCard(m_recipe.result.configId, 1);
     if (!m_composed || !m_bigCard)

@@ -8,8 +8,8 @@ namespace {
 const Rect kList{40, 130, 584, 710};
 constexpr Size kRow{584, 292};
 
-// A row of the list. Lists reuse their rows, so each can show the head or an offer. Empty if its layout is
-// damaged.
+// A row of the list, which can show the head or an offer, since lists reuse their rows. The row is empty if
+// its layout is damaged.
 class OfferRow : public Layer {
 public:
     explicit OfferRow(const OfferSource& source) : m_source(source) {}

@@ -16,7 +16,7 @@ bool isKnown(const Reward& reward) {
     return reward.count > 0 && !nameOf(reward.kind, reward.id).empty();
 }
 
-// Whether a tap on the reward's picture opens its details: only those of heroes, their fragments and gear.
+// Whether a tap on the reward's picture opens details: true only for heroes, their fragments and gear.
 bool hasDetails(const Reward& reward) {
     const S_ItemConfig* const item =
         reward.kind == Thing::item ? CItemConfig::GetInstance()->FindItemConfigByID(reward.id) : nullptr;

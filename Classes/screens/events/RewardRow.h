@@ -11,10 +11,10 @@
 
 struct Reward {
     Thing kind = Thing::gold;
-    int id = 0;  // of a card, an item or a piece of equipment
+    int id = 0;  // config id of a card, an item or a piece of equipment
     int count = 0;
 };
-// An offer's rewards, without things that the tables don't know.
+// An offer's rewards, without amounts of 0 and things that the tables don't know.
 std::vector<Reward> rewardsOf(const ActivityReward& offer);
 // A text such as "Pebble of Change*3".
 std::string textOf(const Reward& reward);

@@ -20,7 +20,7 @@ void registerTasks() {
     };
     eventHooks().beginnerAwardDay = BeginnerAward::AcceptableDay;
     eventHooks().showBeginnerAward = [](Node* frame, std::function<void()> finished) {
-        while (frame->parent())  // up to the scene, above the bars around the page
+        while (frame->parent())  // up to the scene, so that the panel also covers the bars around the page
             frame = frame->parent();
         if (frame->childByTag(kAwardTag))
             return;

@@ -1,4 +1,4 @@
-// A list of tasks. A tap on a finished one takes its reward.
+// A list of tasks. A tap on a finished task claims its reward.
 #pragma once
 
 #include <functional>
@@ -8,8 +8,8 @@
 #include "Classes/screens/events/TaskRewardMenuCell.h"
 #include "Classes/ui/RowList.h"
 
-// The player's tasks whose row in the table passes the filter, finished ones first. Tasks that the table
-// lacks are left out.
+// The player's unrewarded tasks that pass the filter, finished tasks first. Tasks that have no row in the
+// table, or no priority there, are left out.
 std::vector<TaskData> tasksWhere(const std::function<bool(const S_TaskConfig&)>& fits);
 
 struct TaskListLook {

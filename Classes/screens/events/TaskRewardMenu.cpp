@@ -125,7 +125,7 @@ void TaskRewardMenu::onEnter() {
     m_panel->runAction(moveTo(0.2f, kBoxPlace));
 }
 
-// Also runs when another screen replaces the one below the box.
+// Also called when another screen replaces the screen below the box.
 void TaskRewardMenu::onExit() {
     if (isBox()) {
         GameSceneManager::setTaskPopIsShowing(false);
@@ -147,7 +147,7 @@ void TaskRewardMenu::choose(int tag) {
     m_list->refresh();
 }
 
-// Highlights the chosen tab, and shows on each how many rewards can be taken.
+// Highlights the chosen tab, and shows on each tab how many rewards can be taken.
 void TaskRewardMenu::showTabs() {
     for (const Tab& tab : m_tabs) {
         if (!tab.button)

@@ -43,7 +43,7 @@ private:
     int m_tag = 0;  // of the chosen tab
     bool m_isLeaving = false;
     std::vector<Tab> m_tabs;
-    Ref<Node> m_panel;  // slides in and out
+    Ref<Node> m_panel;
     Ref<TaskList> m_list;
     Ref<Node> m_titlepvp, m_titlepve, m_background;
     Ref<TextLabel> m_title, m_chargeText;

@@ -123,5 +123,5 @@ void TaskRewardMenuCell::showPicture(const S_TaskConfig& config) {
         addChild(m_picture, 1);
     }
     if (auto* const button = part<ControlButton>("headBtn"))
-        button->setEnabled(detailsOf(config).id != 0);  // disabled, it leaves the tap to the row
+        button->setEnabled(detailsOf(config).id != 0);  // a disabled button leaves the tap to the row
 }

@@ -1,4 +1,4 @@
-// The list of heroes that can evolve: those that can do it now come first, the others show what is missing.
+// The list of heroes that can evolve. Heroes that can evolve now come first; the others show what is missing.
 #pragma once
 
 #include "Classes/core/CardLists.h"

@@ -171,7 +171,7 @@ void EvolutionFactory::showCard() {
         m_evolutionButton->setEnabled(evolution.next && !evolution.isLast);
     if (m_arrows)
         m_arrows->setVisible(evolution.now);
-    if (!evolution.now) {  // the hero has been used up since he was chosen
+    if (!evolution.now) {  // the player no longer has the hero, who may have been used up
         m_before.clear();
         for (const auto& number : {m_before.life, m_before.attack, m_before.defence, m_before.strength,
                                    m_before.agility, m_before.wisdom})
@@ -201,7 +201,7 @@ void EvolutionFactory::showNext(const Evolution& evolution, int level) {
     if (m_after.level && m_after.maxLevel && highest <= level)
         m_after.maxLevel->setColor(m_after.level->color());
     const auto now = m_before.numbers(), next = m_after.numbers();
-    for (std::size_t i = 0; evolution.isLast && i < next.size(); ++i)  // the last form: nothing rises
+    for (std::size_t i = 0; evolution.isLast && i < next.size(); ++i)  // in the last form no number rises
         if (now[i] && next[i])
             next[i]->setColor(now[i]->color());
 }

@@ -24,7 +24,7 @@ private:
         Ref<TextLabel> strength, agility, wisdom, strengthGrowth, agilityGrowth, wisdomGrowth;
 
         void bind(Bindings& file, const std::string& side);
-        // Returns the hero's highest level.
+        // Returns the highest level of this form.
         int show(const S_CardConfig& kind, int level, int star);
         void showHead(int cardConfigId, int star);
         void clear();

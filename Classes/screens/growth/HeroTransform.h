@@ -1,4 +1,4 @@
-// The page "Trade", where two heroes exchange all that they have learned, and the page that explains it.
+// The page "Trade", where two heroes exchange all that they have learned, and the page with its rules.
 #pragma once
 
 #include <array>
@@ -17,7 +17,7 @@ public:
 private:
     static constexpr std::size_t kSkills = 4, kTrainings = 3;
 
-    // One of the two heroes.
+    // Shows one of the two heroes.
     struct Panel {
         struct Bar {
             Ref<TextLabel> text;

@@ -1,5 +1,5 @@
-// The page where up to five cards are fed to a hero, who gains levels. It shows beforehand what that brings
-// and costs.
+// The page where up to five cards are fed to a hero, who gains experience. The page shows the gain and the
+// price beforehand.
 #pragma once
 
 #include <array>

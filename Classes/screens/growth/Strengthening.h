@@ -1,4 +1,4 @@
-// Rules of feeding cards to a hero: which cards, and what it brings and costs.
+// Rules of feeding cards to a hero: which cards may be fed, what experience they bring, and the price.
 #pragma once
 
 #include <set>
@@ -13,7 +13,7 @@ using Fodder = std::set<std::uint32_t>;
 
 // What may be fed to the card, experience cards first: not itself, team members, or monsters meant for sale.
 IdList fodderFor(std::uint32_t cardId);
-// Chooses cards to feed: the weakest monsters, and no more than the hero's highest level needs.
+// Chooses up to five of the weakest monsters to feed, and no more than the hero's highest level needs.
 Fodder worstFodderFor(std::uint32_t cardId);
 // The chosen cards that can still be fed: some may have been sold or have joined a team meanwhile.
 Fodder stillFeedableTo(std::uint32_t cardId, const Fodder& chosen);

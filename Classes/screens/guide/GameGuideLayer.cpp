@@ -22,9 +22,9 @@ constexpr struct {
                {"equipmentDetailClicked", -851},   {"bagExternButtonClicked", -533},
                {"equipQualityClaimClicked", -144}, {"equipUpgradeButtonClicked", -10}};
 
-// How far each part of the articles is moved up from its position in the layout.
+// By how much each part of an article is moved from its position in the layout; positive: up.
 constexpr struct {
-    float title, text, rest;  // `rest`: the article's button, its caption and its line
+    float title, text, rest;  // `rest`: the button "Top", the button's caption, and the line
 } kShifts[] = {{0, 10, 0},         {-17, -10, 0},      {-33, -30, -30},    {-47, -40, -40},
                {-57, -55, -55},    {-87, -90, -90},    {-117, -100, -100}, {-94, -80, -80},
                {-77, -80, -80},    {-117, -110, -110}, {-147, -145, -145}, {-167, -170, -170},

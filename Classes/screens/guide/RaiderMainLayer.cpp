@@ -6,7 +6,7 @@
 void RaiderMainLayer::bind(Bindings& file) {
     file.member("title", m_title);
     file.member("cover", m_cover);
-    // The button "back" has one handler's name or the other, depending on the layout.
+    // Depending on the layout, the button "back" calls `addCallback` or `returnCallback`.
     for (const char* const back : {"addCallback", "returnCallback"})
         file.button(back, leadTo(SCENE_HOME));
     file.button("exchangeCertificateClicked", leadTo(SCENE_GIFT_CODE));

@@ -196,7 +196,7 @@ void TeamInfo::addInviteButton() {
         if (!isStillGoingBack())  // a stray second tap must not leave the game
             zeph_eng_open_web(GlobalConfig::GetInstance()->FindByKey("community_page"));
     });
-    m_baoxiang->parent()->addChild(button);  // the layout has the button's caption there
+    m_baoxiang->parent()->addChild(button);  // the parent that also has the button's caption
 }
 
 void TeamInfo::suggestSkills() {

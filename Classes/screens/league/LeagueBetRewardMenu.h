@@ -1,4 +1,4 @@
-// The list of the player's decided bets. A tap on one claims its reward.
+// The list of the player's decided bets. A tap on a bet claims its reward.
 #pragma once
 
 #include "Classes/core/state/LeagueState.h"

@@ -1,4 +1,4 @@
-// The box that asks for confirmation before a bet is placed: on whom, for how much, and what it may bring.
+// The box that asks for confirmation before a bet is placed; it names the chosen player, stake and reward.
 #pragma once
 
 #include <functional>
@@ -12,7 +12,7 @@ struct LeagueGambleData {
 
 class LeagueGambleBox : public ModalLayer, public DesignerOwner {
 public:
-    bool init() override;  // false without its layout: `create` gives null
+    bool init() override;  // false if the layout is missing; `create` then returns null
     void bind(Bindings& file) override;
     void setFunc(std::function<void()> sure, const LeagueGambleData& data);
 

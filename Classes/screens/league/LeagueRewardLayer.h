@@ -1,5 +1,5 @@
-// The page of the league's rewards at the end of a season, for each place, with the prize that the player can
-// take.
+// The page with the league's rewards for each place at the end of a season, and with the prize that the
+// player can take.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

@@ -82,7 +82,7 @@ bool LeagueStatusItem::init() {
 
 void LeagueStatusItem::showBattle(std::size_t index) {
     const int winner = m_battles[index].winnerId;
-    // The winner's slot in the first round tells which lines of the bracket lead him here.
+    // The winner's slot in the first round tells which line of the bracket leads him to this battle.
     const std::size_t slots = 2 * std::min(kFirstRound, m_battles.size());
     std::size_t slot = 0;
     while (slot < slots && winner != 0) {

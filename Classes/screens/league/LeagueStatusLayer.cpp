@@ -16,8 +16,9 @@ int pagesAt(int stage) {
     return stage < 0 ? 0 : stage < 3 ? LeagueHelper::kGroups : LeagueHelper::kGroups + 1;
 }
 
-// The page to open: the one that the player left if he comes back from another screen, else the finals if
-// they have begun, his own group, or the group of his first bet.
+// The page to open: the page that the player left if he comes back from another screen, else the finals if
+// they have begun, his own group, the group of his first bet, or the page that was last open. Group A, whose
+// index is 0, counts as no group here.
 int firstPage() {
     const LeagueHelper& league = leagueState();
     if (leaguePages().m_isReturnFromOtherScene)
