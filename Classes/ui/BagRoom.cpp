@@ -108,8 +108,8 @@ private:
         else
             removeFromParent();
     }
-    // Says how far the bag has grown if it has, but by less than wanted. Waits a frame: the toast about the
-    // last extension comes first.
+    // Says how far the bag has grown if it has, but by less than wanted. Waits a frame, since `requestOnce`
+    // shows a message of its own right after this call.
     void end() {
         after(0, [this] {
             const int grown = size() - m_before;
@@ -122,7 +122,7 @@ private:
     }
 
     const Bag m_bag;
-    const int m_before, m_wanted;  // the bag's size before, and by how much it is to grow
+    const int m_before, m_wanted;  // the bag's size before the purchase; the places wanted
     int m_left;
     const std::function<void()> m_refresh;
 };
@@ -150,7 +150,7 @@ void offerRoom(Node& screen, const Bag& bag, std::size_t missing, const std::fun
                                {LocalizedText("alertview_cancel"), nullptr}}});
 }
 
-// Whether `needed` places are more than the bag has. Then a box offers ways to make room: `ways`, and a
+// Returns true if the bag has fewer than `needed` places. A box then offers ways to make room: `ways`, and a
 // larger bag if enough extensions can still be bought.
 bool isFull(Node& screen, const Bag& bag, std::size_t needed, const char* words,
             std::vector<AlertButton> ways) {

@@ -1,5 +1,5 @@
 // Checks whether the bags have room for new cards and equipment. If not, the player can buy a larger bag, or
-// sell or feed what fills his own. Battles bring cards and equipment, so no battle begins with a full bag:
+// sell or feed what fills his own. For instance, a player with a full bag can't climb the tower:
 //     if (isEquipBagFull(*this) || isCardBagFull(*this))
 //         return;
 #pragma once

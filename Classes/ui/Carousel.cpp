@@ -20,8 +20,8 @@
 namespace {
 
 constexpr int kSamples = 629, kFront = 157;  // samples (0.01 radians) around the ring; the sample in front
-// In samples: a touch that moves no further than `kTap` is a tap, a drag beyond `kTurns` turns to the next
-// member.
+// In samples: a touch that moves no further than `kTap` is a tap; after a drag beyond `kTurns` the ring turns
+// on to the next member in that direction.
 constexpr int kTap = 4, kTurns = 20;
 constexpr float kSettling = 300;  // samples a second
 constexpr int kSlotLabel = 1002034;

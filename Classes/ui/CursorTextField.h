@@ -1,5 +1,5 @@
-// Two plain text fields with a cursor: one with a single line of at most ten characters, and one with several
-// lines. A tap on a field opens the keyboard, a tap elsewhere closes it.
+// Two plain text fields with a cursor: one with a single short line, and one with several lines. A tap on a
+// field opens the keyboard, a tap elsewhere closes it.
 #pragma once
 
 #include <string>

@@ -1,5 +1,5 @@
-// The device's own text box, opened at a place that the layout leaves free. On a device without one, such as
-// a desktop, the keyboard writes into this field instead; a Java side, if there is one, stores the text.
+// The device's own text box, opened at a place that the layout leaves free. On a desktop, which has no such
+// box, the keyboard writes into this field instead; a Java side, if there is one, stores the text.
 #pragma once
 
 #include <functional>

@@ -122,7 +122,8 @@ void DownBar::press(Button button) {
     const auto go = [this, button](SCENE_ID scene) {
         const Scene* const before = director().runningScene();
         JumpScene(scene);
-        if (m_buttons[button])  // the button stays lit while its page opens, unless the page is locked
+        // A disabled button looks lit: it stays lit while its page opens, but not if the page is locked.
+        if (m_buttons[button])
             m_buttons[button]->setEnabled(director().runningScene() == before);
     };
     switch (button) {

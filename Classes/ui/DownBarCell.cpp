@@ -36,7 +36,7 @@ void DownBarCell::bind(Bindings& file) {
 
 bool DownBarCell::init() {
     listenToTouches(kTouch, true);
-    setOpacity(0);  // doesn't dim the page around it
+    setOpacity(0);
     hearReplies(*this);
     if (!loadDesignerFile(*this, "downbar_box_ccbi"))
         return false;
@@ -77,7 +77,7 @@ void DownBarCell::enterCampWar(Node& screen) {
 void DownBarCell::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
     if (m_entersCampWar)
         openCampWar(reply);
-    else  // requested elsewhere: opens nothing
+    else  // the player hasn't chosen the camp war: only stores the reply
         g_ancient_ruins_info = std::make_unique<AncientRuinsInitCamp>(reply);
 }
 

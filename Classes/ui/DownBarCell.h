@@ -18,9 +18,9 @@ public:
     static bool shouldShowAncientTip();  // the camp war is open, and the player hasn't entered it today
     static bool shouldShowMailTip();
     static bool shouldShowTipOnDownBar() { return shouldShowMailTip() || shouldShowAncientTip(); }
-    // Asks for the state of the camp war, under the waiting overlay of `screen`.
+    // Asks for the state of the camp war, or says that the player's level is too low for it.
     static void enterCampWar(Node& screen);
-    static void openCampWar(const AncientRuinsInitCamp& reply);  // handles the answer
+    static void openCampWar(const AncientRuinsInitCamp& reply);  // stores the reply, opens the camp war
 
 private:
     Ref<ControlButton> m_buttons[6];

@@ -1,4 +1,4 @@
-// Begins a draw if the player can pay for it and has room, and leaves its screen.
+// Begins a draw if the player can pay for it and has room; leaves a draw's screen.
 #include "Classes/ui/DrawStart.h"
 
 #include "Classes/core/state/StoreState.h"
@@ -57,7 +57,7 @@ Terms termsOf(LotterType draw, bool ten) {
 Room roomFor(LotterType draw) {
     const bool isEquipment = draw == DRAW_GOLD || draw == DRAW_TODAY_EQUIP || draw == DRAW_GEM_EQUIP;
     return {.cards = isEquipment ? 0u : 1u,
-            .equips = isEquipment || draw == DRAW_ROCKET ? 1u : 0u};  // a rocket may bring either kind
+            .equips = isEquipment || draw == DRAW_ROCKET ? 1u : 0u};  // a rocket may bring a card or gear
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
-// Begins a draw, and leaves its screen, in the same way for each page. If the player can't pay for it or has
-// no room for what it brings, a message says so.
+// Begins draws, and leaves a draw's screen, in the same way for each page. If the player can't pay for a draw
+// or has no room for what it brings, a message says so.
 //     startDraw(*this, DRAW_GEM, true);
 #pragma once
 
@@ -10,7 +10,7 @@
 
 // Begins one draw, or ten at once.
 void startDraw(Node& page, LotterType draw, bool ten);
-// The price, in the draw's own currency; 0 for a free one.
+// The price, in the draw's own currency; 0 for a free draw.
 int priceOfDraw(LotterType draw, bool ten);
 // False if the player can't pay, lacks room, or has no free draw now. A box or toast has then told him.
 bool canDraw(Node& page, LotterType draw, bool ten);

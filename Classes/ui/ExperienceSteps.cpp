@@ -25,7 +25,7 @@ void ExperienceSteps::stop() {
     m_done = true;
 }
 
-// The bar stops one point short of the next level. The step after that reaches the level and reports it.
+// At the end of a level the bar stops one point short. The next step reaches the new level and reports it.
 void ExperienceSteps::step() {
     if (m_done)
         return;

@@ -14,7 +14,7 @@ struct ExperienceScale {
 
 class ExperienceSteps {
 public:
-    // The bar keeps a callback to this object, which must therefore outlive the bar.
+    // The growing bar calls this object, which must therefore exist as long as the bar is on stage.
     explicit ExperienceSteps(LevelProgressBar& bar, std::function<void(int level)> levelReached = {},
                              std::function<void()> arrived = {});
     // Shows the experience, then the gain step by step. Without a gain, `arrived` is called at once.

@@ -19,7 +19,7 @@ public:
     static constexpr std::size_t kMost = 5;
 
     void bind(Bindings& file);
-    // Lets the plus signs on the free places blink.
+    // Lets the plus signs on the places blink.
     void start();
     void show(Node& screen, const std::vector<Ref<Node>>& pictures);
     // Lets the food on the places fly into the eater.
@@ -87,7 +87,7 @@ private:
     ExperienceBar& m_bar;
     FeedingSlots m_slots;
     Ref<OwnedStrip> m_strip;
-    std::optional<Point> m_place;  // the strip's scroll position when it opens
+    std::optional<Point> m_place;  // the strip's saved scroll position, until the first `show`
     Ref<ControlButton> m_feed, m_fill;
     Ref<Node> m_grown;
     bool m_isEating = false;  // food flies, or the bar grows

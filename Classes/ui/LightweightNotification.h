@@ -1,5 +1,5 @@
-// A toast: a short text that stays for a while, then rises and fades. It takes no touches; a new one replaces
-// it.
+// A toast: a short text that stays for a while, then rises and fades. It takes no touches. A new toast
+// replaces the old one.
 #pragma once
 
 #include <string>

@@ -44,7 +44,6 @@ bool LoseGuide::init() {
     return true;
 }
 
-// Adds a dot for each piece of advice.
 void LoseGuide::addDots() {
     constexpr float kStep = 28;
     constexpr Color kHere{0xff, 0xd9, 0x8a}, kElsewhere{0x7a, 0x5a, 0x3c};

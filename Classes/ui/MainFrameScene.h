@@ -4,9 +4,9 @@
 
 #include "Classes/core/hooks/UiHooks.h"
 
-// Whether the player has just come back to this page. He may still be tapping "back", to go back further.
-// Not all pages have that button at the same height: whatever lies in its place on this page must ignore
-// such a tap.
+// Whether the player has just come back to this page, or opened the home page. He may still be tapping
+// "back", to go back further. Not all pages have that button at the same height: whatever lies in its place
+// on this page must ignore such a tap.
 bool isStillGoingBack();
 
 class MainFrameScene : public Layer {

@@ -170,7 +170,7 @@ void PVPSeasonRewardBox::setPanelShown(bool isShown) {
     m_list->setVisible(isShown);
 }
 
-// A box with a reward to claim can also be closed by a tap beside it.
+// The box with the reward for ten draws can also be closed by a tap beside it.
 void PVPSeasonRewardBox::touchEnded(Touch& touch) {
     if (m_isOffer && m_background && !m_background->boundingBox().contains(touch.point(*this)))
         removeFromParent();

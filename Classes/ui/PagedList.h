@@ -7,7 +7,7 @@
 #include "Classes/ui/RowList.h"
 #include "engine/label.h"
 
-// The page of a list that starts at its first page at each visit:
+// The page of a list that opens at its first page, except when "back" leads to it:
 //     unsigned& m_page = stay<ListPage, MailSys>().number;
 struct ListPage {
     unsigned number = 1;

@@ -39,7 +39,7 @@ public:
     void setPlayerName(const std::string& text) { write(m_playerName, text); }
     void setPlayerLevel(const std::string& text) { write(m_playerLevel, text); }
     void setId(int id) { write(m_id, formatText("%d", id)); }
-    void setLastDay(int days);  // days left of the month card, with today; 0: no card
+    void setLastDay(int days);  // days left of the month card, today included; 0: no card
 
 private:
     void modifyNameBtnClicked();

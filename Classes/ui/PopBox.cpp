@@ -12,7 +12,7 @@
 namespace {
 
 constexpr float kTextSize = 30;
-constexpr float kAir = 20;  // space above and below a message
+constexpr float kAir = 20;  // the least space above and below a message, or a whole box
 constexpr float kTallestPanel = 1000;
 constexpr float kThumb = 30, kStep = 10;  // the margin around a button; the step by which a box moves
 

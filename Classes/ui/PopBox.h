@@ -17,7 +17,7 @@
 // Touch priorities: boxes come before everything beneath them, their buttons before the boxes.
 inline constexpr int kBoxTouch = -2147483644, kBoxButtonTouch = -2147483645;
 
-// A dimmed layer that takes every touch from what it covers. Without contents it closes at once.
+// A layer that dims the screen and takes every touch. Without contents the layer closes at once.
 class ModalLayer : public ColorLayer {
 public:
     ModalLayer();
@@ -29,7 +29,7 @@ public:
     bool touchBegan(Touch&) override { return true; }
 };
 
-// Whether anything that takes every touch lies over the screen: a box, the chat, a wait, a search's doors.
+// Whether something that takes every touch lies over the screen, such as a box, the chat or a wait.
 bool isBoxOpen();
 
 class PopBox : public ModalLayer, public DesignerOwner {

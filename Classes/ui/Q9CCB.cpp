@@ -21,7 +21,7 @@ void Q9CCB::bind(Bindings& file) {
     file.button("", [this](ControlButton& sender, int event) { clicked(sender, event); });
 }
 
-// One button may have several names; the first name with a handler counts.
+// A button may have several names: calls a handler that was set for one of them.
 void Q9CCB::clicked(ControlButton& sender, int event) {
     for (const auto& [name, button] : m_buttons) {
         const auto selector = button.get() == &sender ? m_selectors.find(name) : m_selectors.end();

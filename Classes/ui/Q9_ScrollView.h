@@ -1,4 +1,4 @@
-// The scroll view for texts and descriptions, with helpers for its contents.
+// A scroll view with helpers for its contents.
 #pragma once
 
 #include "Classes/core/names.h"

@@ -196,7 +196,7 @@ void duel(const Case& it) {
 constexpr std::int64_t kAny = std::numeric_limits<std::int64_t>::min();
 
 struct Reason {
-    e_command about;  // the request refused by message 47, or a reply with an error code of its own
+    e_command about;  // the request refused by message 47 (`errorNo`: any), or a reply with an error code
     std::int64_t code;
     void (*show)(const Case&);
     const char* words = nullptr;

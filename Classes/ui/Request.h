@@ -14,14 +14,14 @@
 // page's callbacks show no message for a refusal, and do only what else the page needs. While an order is
 // open, the player can't leave the page, and the second tap of a double tap doesn't order again.
 //
-// After a lost connection the client reconnects by itself, and a `request` is sent again. An order isn't,
-// since the server may have carried it out: the player's data is fetched, and the order's `Outcome` tells
-// from it whether it was. The player sees a toast as if the answer had arrived, or one that nothing has
-// changed. The callback of the lost answer isn't called; `refresh` draws the page. The player is asked what
-// to do only if nothing arrives for 20 seconds (longer if the server is slow) or the connection can't be
-// restored at once; after a second failure he may also leave the page.
-// The answer to one order may send a second one: once missing materials are bought, the skill is raised. If
-// the second order wasn't carried out, the player sees the success of the first.
+// After a lost connection the client reconnects by itself, and sends a `request` again. An order isn't sent
+// again, since the server may have carried it out: the client fetches the player's data, from which the
+// order's `Outcome` tells whether it was carried out. A toast tells the player of the success, or that
+// nothing has changed. The callback of the lost answer isn't called; `refresh` draws the page. The player is
+// asked what to do only if nothing arrives for 20 seconds (longer if the server is slow) or the connection
+// can't be restored at once; after a second failure he may also leave the page. The answer to one order may
+// send a second one: once missing materials are bought, the skill is raised. If the second order wasn't
+// carried out, the player sees the success of the first.
 #pragma once
 
 #include "Classes/core/Belongings.h"

@@ -25,7 +25,7 @@ public:
     void setString(const std::string& text);
     // The typed text, with what an input method is still composing.
     std::string getString() const { return m_input + m_composing; }
-    std::uint32_t typedId() const;  // the typed player id; 0 if the text doesn't begin with a number
+    std::uint32_t typedId() const;  // the player id that the text begins with; 0 if there is none
     int getTextSize() const { return static_cast<int>(m_input.size()); }
     void setIsPwd(bool isSecret) { m_isSecret = isSecret; }
     void setLimitLength(int bytes) { m_limit = bytes; }

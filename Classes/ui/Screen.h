@@ -25,7 +25,7 @@ inline std::function<void()> leadTo(SCENE_ID screen, std::function<void()> prepa
         JumpScene(screen);
     };
 }
-// The callback of a button that leads back: to the page before, or always to the same page.
+// The callback of a button that leads back: to the page before, or to the page `named`.
 inline std::function<void()> leadBack() {
     return [] {
         playClick();

@@ -42,7 +42,7 @@ void lengthen(Sprite& door, float side, bool isFlipped) {
 
 void hearShakes(Layer& page, std::function<void()> shaken) {
     engine::listenToAccelerometer(&page, [shaken = std::move(shaken)](const engine::Acceleration& sample) {
-        constexpr float kShake = 1.6f;  // g
+        constexpr float kShake = 1.6f;  // in g, the earth's gravity
         constexpr double kRest = 0.5;   // seconds between two shakes
         // Kept across pages: the shake may have begun on the page before.
         double& latest = state<double, struct LatestShake>();

@@ -1,5 +1,5 @@
-// The page on which a skill is raised, of a card or of a piece of equipment: shows its effect at this level
-// and the next, what raising it takes, and offers to buy missing materials.
+// The page that raises a skill of a card or of a piece of equipment: shows the skill's effect at this level
+// and the next, what the next level takes, and offers to buy missing materials.
 #pragma once
 
 #include <array>
@@ -15,11 +15,11 @@ struct S_SkillConfig;
 // What raising a skill to the next level takes.
 struct SkillUpgrade {
     SkillData skill;
-    int stars = 0;       // of the card or piece that has the skill
+    int stars = 0;       // of the card that has the skill; equipment has none
     bool isLast = true;  // there is no further level
     int ownerLevel = 0, neededLevel = 0;
     int gold = 0;
-    std::vector<ItemData> materials;  // at most five
+    std::vector<ItemData> materials;  // the page has room for five
 };
 
 class SkillBench : public Layer, public DesignerOwner, public IEventObserver {

@@ -81,7 +81,8 @@ void SkillRow::setFirstRound(int round) {
 }
 
 bool isLevelTooLowFor(const SkillData& skill, const CardData& card) {
-    // Checks with the lowest skill level: after a trade, the real one may be too high for the card's level.
+    // Checks only skill level 1: two heroes can exchange their skill levels, so the real level may be too
+    // high for the card.
     constexpr int kFirst = 1;
     const SkillConfig& table = *SkillConfig::GetInstance();
     const S_SkillConfig* config = table.FindSkill(static_cast<int>(skill.skillId));

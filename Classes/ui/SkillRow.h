@@ -17,7 +17,7 @@ public:
     // `stars`: of the skill's owner. Without a skill, or with one that the table doesn't have, the row looks
     // as in its layout.
     void show(const SkillData& skill, int stars = 0, bool isLocked = false);
-    // Replaces the first round from the table.
+    // Shows `round` in place of the table's first round.
     void setFirstRound(int round);
 
 private:
