@@ -34,14 +34,14 @@ public:
 
     static constexpr double kGoesOn = -1;
 
-    // Returns the action itself the first time and a copy after that: each run needs an object of its own.
+    // Returns the action itself the first time, later a copy: each run needs an object of its own.
     static Ref<Action> own(const Ref<Action>& action);
 
 private:
     bool m_owned = false;
 };
 
-// An action of a certain length that follows a progress from 0 to 1.
+// An action of a fixed length. `progress` gets the part that is done, from 0 to 1.
 class TimedAction : public Action {
 public:
     explicit TimedAction(double seconds) : m_length(seconds) {}
@@ -59,7 +59,7 @@ private:
     bool m_begun = false;
 };
 
-// Plays an action at another speed, which may be changed while it runs.
+// Plays an action at another speed. `factor` may be changed while the action runs.
 class Speed : public Action {
 public:
     Speed(const Ref<Action>& inner, float factor) : factor(factor), m_inner(own(inner)) {}
@@ -72,7 +72,7 @@ private:
     Ref<Action> m_inner;
 };
 
-// Calls a function with the node that runs the action. `execute` calls it at once.
+// Calls a function with the node that runs the action. `execute` calls the function at once.
 class Call : public Action {
 public:
     explicit Call(std::function<void(Node*)> work) : m_work(std::move(work)) {}
@@ -95,7 +95,7 @@ Ref<Action> repeat(Ref<Action> action, int times);
 Ref<Action> forever(Ref<Action> action);
 Ref<Speed> speed(Ref<Action> action, float factor);
 
-// --- place, scale, turn. `moveBy`, `rotateBy` and the like add up when several run on one node.
+// --- place, scale, turn. Actions whose names end in "By" add up when several run on one node.
 Ref<Action> moveTo(float seconds, Point position);
 Ref<Action> moveBy(float seconds, Point offset);
 Ref<Action> place(Point position);

@@ -102,7 +102,7 @@ public:
             if (m_times < 0 || ++m_done < m_times)
                 m_inner->restart();
             if (rest >= seconds && (m_times < 0 || m_done < m_times))
-                return kGoesOn;  // without a duration it would repeat for ever within this frame
+                return kGoesOn;  // an action without a duration runs once a frame: `forever` would hang
             seconds = rest;
         }
         return seconds;

@@ -9,8 +9,8 @@ class Audio {
 public:
     virtual ~Audio() = default;
 
-    // Opens the sound device if none is open yet. That may block for a while, so call it while nothing on
-    // screen moves. Otherwise the first sound opens the device.
+    // Opens the sound device if none is open yet. Without this call the first sound opens the device. Opening
+    // may block for a while, so call `findDevice` while nothing on screen moves.
     virtual void findDevice() = 0;
 
     virtual void playMusic(std::string_view file, bool loops = true) = 0;
@@ -21,7 +21,7 @@ public:
     virtual void rewindMusic() = 0;
     virtual bool isMusicPlaying() const = 0;
     virtual float musicVolume() const = 0;
-    virtual void setMusicVolume(float volume) = 0;  // held within 0 and 1
+    virtual void setMusicVolume(float volume) = 0;  // from 0 to 1
 
     // Returns an id for the calls below, or 0 if nothing plays.
     virtual int playEffect(std::string_view file, bool loops = false) = 0;

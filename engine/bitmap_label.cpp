@@ -20,7 +20,7 @@ public:
         float advance = 0;
     };
     std::string picture;  // a file name; each label holds the texture
-    Size size;            // the picture's, in points
+    Size size;            // of the picture, in points
     float line = 0, base = 0;
     std::unordered_map<char32_t, Character> characters;
     std::unordered_map<std::uint64_t, float> pairs;

@@ -1,5 +1,5 @@
-// What nodes draw on. It gathers quads into as few draw calls as it can and hands them to the graphics
-// device: a quad joins an earlier call when nothing that was drawn since lies under it.
+// What nodes draw on. The canvas gathers quads into few draw calls for the graphics device: a quad joins an
+// earlier call if no later call draws anything beneath the quad.
 #pragma once
 
 #include <array>
@@ -13,8 +13,8 @@ namespace engine {
 
 enum class Blend : std::uint8_t { normal, additive };
 
-// 24 bytes, as the shaders expect them: position, colour, texture coordinates. The canvas keeps the texture's
-// slot in `z`, and whether the quad is drawn additively.
+// 24 bytes in the order that the shaders expect: position, colour, texture coordinates. In `z` the canvas
+// keeps the texture's slot, and whether the quad is drawn additively.
 struct Vertex {
     float x = 0, y = 0, z = 0;
     std::uint8_t red = 255, green = 255, blue = 255, alpha = 255;
@@ -37,15 +37,15 @@ public:
         int quads = 0;
     };
 
-    // Begins a picture of `pixels` size, an area of `points` size in its middle, `scale` pixels to the point.
+    // Begins a picture of size `pixels`, `scale` pixels to the point, with an area of `points` in its middle.
     void begin(Size pixels, Size points, float scale);
     void end();
 
-    // Transforms the space of the drawing node to the design window's.
+    // Transforms points from the space of the drawing node to that of the design window.
     const Transform& transform() const { return m_transform; }
     void setTransform(const Transform& transform) { m_transform = transform; }
 
-    // Draws quads given in the node's space, except those outside the window or the clip.
+    // Draws quads given in the space of the drawing node. Leaves out quads outside the window or the clip.
     void drawQuad(const Texture& texture, const Quad& quad, Blend blend = Blend::normal) {
         drawQuads(texture, &quad, 1, blend);
     }
@@ -54,7 +54,7 @@ public:
     void drawQuad(const Texture& texture, const Quad& quad, const ShaderProgram& program, Blend blend);
     void fillRect(const Rect& rect, Color color, int opacity);
 
-    // While `drawsGrey` is true, everything is drawn without colour and slightly dimmed.
+    // While `drawsGrey` is true, the engine's shaders draw without colour and slightly dimmed.
     bool drawsGrey() const { return m_grey; }
     void setDrawsGrey(bool grey) { m_grey = grey; }
 
@@ -101,9 +101,9 @@ private:
     Counters m_counters;
 };
 
-// While it lives, snaps the drawn node to whole pixels, if it stands still, upright and unscaled, and its
-// picture has the canvas's resolution: sharp at rest, smooth in motion. `last` is where the node remembers
-// its place of the last frame.
+// Exists while a node draws itself. Snaps the node to whole pixels if it stands still, upright and unscaled,
+// and its picture has the canvas's resolution: sharp at rest, smooth in motion. The node keeps `last`, its
+// place in the last frame.
 class SharpAtRest {
 public:
     static constexpr Point kNowhere{1e30f, 1e30f};

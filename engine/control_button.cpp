@@ -23,7 +23,7 @@ constexpr float kIconHeight = 0.66f, kIconGap = 8;
 // In points: how far a caption may be off the button's centre line, and how far below the button.
 constexpr float kBesideMiddle = 6, kCaptionGap = 16;
 constexpr float kHungGap = 24;  // points: a child text that is further outside doesn't belong to the button
-constexpr float kLeast = 60;    // points: the smallest touch area, across
+constexpr float kLeast = 60;    // points: the least width and height of the touch area
 
 void scaleInto(Node& picture, Size size) {
     const Size own = picture.contentSize();
@@ -431,8 +431,8 @@ bool ControlButton::wantsTouches() const {
 
 bool ControlButton::wasCarried() const {
     const Point centre = toWorld(Rect(Point{}, contentSize()).centre());
-    // At the end of a list, its buttons don't move with the finger: then the finger's movement shows that the
-    // touch is a swipe.
+    // A list that has reached its end doesn't carry its buttons along: there only the finger's movement shows
+    // that the touch is a swipe.
     const bool wasSwiped = m_touch && !m_touch->isNearStart() && liesInList(*this);
     return (wasSwiped || (centre - m_centreAtDown).length() > kCarried) &&
            std::none_of(m_listeners.begin(), m_listeners.end(), [](const Listener& listener) {
@@ -484,8 +484,8 @@ ControlButton::Part ControlButton::partAt(Point place) const {
     return isNear && seen.width > 0 && seen.height > 0 ? Part::margin : Part::nothing;
 }
 
-// Whether a touch at `place`, which hits this `part` of the button, is meant for it: no other node has a
-// stronger part there, or the same part and a nearer centre. Nodes on which the button lies don't count.
+// Whether a touch at `place`, which hits this `part` of the button, is meant for the button: no other node
+// has a stronger part there, or the same part and a nearer centre. Nodes behind the button don't count.
 bool ControlButton::isMeant(Point place, Part part) const {
     const auto middleOf = [](const Node& node) {
         return node.toWorld(Rect(Point{}, node.contentSize()).centre());
@@ -508,7 +508,7 @@ bool ControlButton::isHit(const Touch& touch) const {
     return part == Part::picture || (part != Part::nothing && isMeant(touch.point(), part));
 }
 
-// A thumb that rolls off the edge still presses the button while it is near where it began.
+// A thumb that rolls off the button's edge still presses the button while the touch is near its start.
 bool ControlButton::isStillHit(const Touch& touch) const {
     return touch.isNearStart() || isHit(touch);
 }

@@ -3,10 +3,10 @@
 // Backgrounds, titles and the icon are parts of the button, not children: removing all children leaves them.
 // Icon and children of a disabled button turn grey, if it has a background of its own for that state.
 //
-// Its touch area is larger than its picture. A button without a title also takes taps on its caption (a text
-// that is its child or stands right below it), on the caption's plate, and on the plate that it lies on. A
+// The touch area is larger than the picture. A button without a title also takes taps on its caption (a text
+// that is its child or stands right below it), on the caption's plate, and on the plate behind the button. A
 // small button gets a margin, 60 x 60 points in all. Where areas of several nodes overlap, a picture wins
-// over a caption, a caption over a margin, and then the nearer centre.
+// over a caption, and a caption over a margin; of two areas of one kind, that with the nearer centre wins.
 //
 // A disabled button with a background still takes taps, and a pressed button takes further fingers, so that
 // nothing behind reacts.
@@ -50,7 +50,7 @@ public:
     void setTitleColor(Color color, ButtonState state = ButtonState::normal);
     void setTitleLabel(Label* label, ButtonState state = ButtonState::normal);
     Label* titleLabel(ButtonState state = ButtonState::normal) const;
-    // Stands before the title, no higher than two thirds of the button; null for none.
+    // The icon stands before the title, at most two thirds as high as the button. Null removes it.
     void setIcon(Node* icon);
     Node* icon() const { return m_icon; }
     // The button's size. 0 in a direction: as large as the background or, without one, the title.
@@ -68,7 +68,7 @@ public:
     void setHighlighted(bool highlighted);
     bool isHighlighted() const { return m_highlighted; }
     bool isPressed() const { return m_pressed; }
-    void dropPress();  // cancels the press: the finger's end triggers nothing
+    void dropPress();  // cancels the press: lifting the finger doesn't click the button
     bool isHit(const Touch& touch) const;
     ButtonState shownState() const;
 
@@ -100,7 +100,7 @@ private:
     struct Look {
         Ref<Node> background;
         Ref<Label> title;
-        Color titleColor;      // the title's own, for when the button's tint ends
+        Color titleColor;      // the title's colour without the button's tint
         bool ownText = false;  // false: shows the normal title's text
     };
     struct Listener {

@@ -17,7 +17,7 @@ namespace engine {
 
 class Bindings {
 public:
-    // Sets `place` to the node of that name. A node that is no `T` is logged and leaves `place` null.
+    // Sets `place` to the node called `name`. If the node is no `T`, `place` becomes null, which is logged.
     template <class T>
     void member(std::string_view name, Ref<T>& place) {
         addMember(name, [&place](Node* node) {
@@ -28,7 +28,7 @@ public:
     // For names that the owner can't list: `take` gets every named node that no `member` has asked for.
     void members(std::function<bool(std::string_view name, Node& node)> take) { m_takeAny = std::move(take); }
 
-    // Sets what buttons with on="HANDLER", or else with that name, call. An empty handler: all buttons.
+    // Sets the function for buttons whose attribute `on`, or else `name`, is `handler`. Empty: all buttons.
     void button(std::string_view handler, std::function<void()> call) {
         button(handler, [call = std::move(call)](ControlButton&, int) { call(); });
     }
@@ -60,13 +60,13 @@ struct DesignerOwner {
     virtual void bind(Bindings& file) = 0;
 };
 
-// Builds a layout. Returns its root, without a parent; null, with one log line, if the file can't be read.
+// Builds a layout. Returns its root, which has no parent yet; null if the file can't be read.
 Ref<Node> readDesignerFile(std::string_view file, DesignerOwner* owner = nullptr);
 
 // Observes what layouts are built of, for automatic checks of the screens.
 struct DesignerWatcher {
     virtual ~DesignerWatcher() = default;
-    // `name` is the member's, or else the handler's.
+    // `name`: the name of the member, or else of the handler.
     virtual void built(std::string_view file, std::string_view name, Node& node) = 0;
     // The layout marks something as intended that looks like a fault, such as allows="overlap".
     virtual void allowed(Node& node, const std::string& faults) = 0;

@@ -11,7 +11,7 @@
 
 namespace engine::designer {
 
-// The attributes of one element as they are written.
+// The attributes of one element, as texts.
 class Attributes {
 public:
     std::map<std::string, std::string, std::less<>> values;
@@ -25,11 +25,11 @@ public:
     Size size(std::string_view name) const;
     Rect rect(std::string_view name) const;  // x y width height
     Color color(std::string_view name) const;
-    // The value's index among `words`. If it is none of them, `problem` is set.
+    // The value's index among `words`. For any other value, returns 0 and sets `problem`.
     int choice(std::string_view name, const std::vector<std::string_view>& words) const;
 };
 
-// Applies one attribute to a node. Made once when the file is parsed, called for each node built from it.
+// Applies one attribute to a node. Made when the file is parsed, called each time the node is built.
 using Setter = std::function<void(Node&)>;
 // Reads the attribute `name`. `all` also has the attributes that `name` needs, such as "caps" for "picture".
 using Compile = std::function<Setter(const Attributes& all, const std::string& name)>;

@@ -101,7 +101,8 @@ private:
             logError("designer file %s:%d: <%s> %s", m_path, element.GetLineNum(), element.Name(), what);
     }
 
-    // The attributes, with "{name}" replaced by what an <Include> or <Repeat> around them gives for it.
+    // The element's attributes, with "{name}" replaced by the value that an <Include> or <Repeat> around the
+    // element gives for `name`.
     Values filled(const XMLElement& element) const {
         Values values = valuesOf(element);
         for (auto& [attribute, text] : values)
@@ -181,7 +182,7 @@ private:
     }
 
     // <Include file="foot.xml" at="0 100" caption="Cost"/> puts the root of another layout here, moved by
-    // `at`; all other attributes are its parameters: "{caption}" in it becomes "Cost".
+    // `at`. All other attributes are parameters: "{caption}" in that layout becomes "Cost".
     void include(const XMLElement& element, Plan& plan, int depth, Point shift) {
         Attributes all;
         all.values = filled(element);
@@ -204,8 +205,9 @@ private:
     }
 
     // <Repeat count="6" columns="3" step="110 -120" name="attack; life; ..."> builds its children `count`
-    // times, each time moved by another `step`. "{i}" counts from 1, or from `from`; "{name}" takes the next
-    // value of that list. A list that is longer than `count` raises `count`.
+    // times, in rows of `columns`, with `step` between columns and rows. Without `columns`, each repetition
+    // is moved by another `step`. "{i}" counts from 1, or from `from`; "{name}" takes the next value of the
+    // list `name`. A list that is longer than `count` raises `count`.
     void repeat(const XMLElement& element, Plan& plan, int depth, Point shift) {
         Attributes all;
         all.values = filled(element);
@@ -246,7 +248,7 @@ private:
             all.values.insert(known->second.begin(), known->second.end());  // the element's own values stay
     }
 
-    // Sets sizes after pictures and texts, which would replace them.
+    // Sets sizes after pictures and texts, which would change the sizes.
     void compile(const XMLElement& element, const Attributes& all, Plan& plan) const {
         std::vector<std::string> order;
         for (const auto& [name, value] : all.values)

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// The window or texture to draw on. The clip is in pixels from its lower left corner.
+// The window or texture to draw on. The clip is in pixels from the target's lower left corner.
 struct Target {
     std::uint32_t texture = 0;  // 0: the window
     int width = 0, height = 0;
@@ -25,7 +25,7 @@ struct Batch {
     const std::uint32_t* textures = nullptr;
     int textureCount = 0;
     bool tinted = true;  // some vertex is additive or not white
-    bool grey = false;   // drawn without colours
+    bool grey = false;
     Transform toTarget;
     std::uint32_t program = 0;  // 0: the engine's own
 };
@@ -57,7 +57,7 @@ public:
     virtual void draw(const Batch& batch) = 0;
     virtual Image readPixels(int width, int height) = 0;
 
-    // 0 if it can't be built; the compiler's messages are logged.
+    // Returns 0, and logs the reason, if the program can't be built.
     virtual std::uint32_t makeProgram(const std::string& fragmentSource) = 0;
     virtual void dropProgram(std::uint32_t program) = 0;
 

@@ -111,8 +111,8 @@ void SuperCard::flatten() {
     m_flat = std::make_unique<FlatPicture>(Rect{{-kWhole.width / 2, -kWhole.height / 2}, kWhole});
 }
 
-// Only the card's own layers are drawn as one picture. Nodes that others add, such as a hero's life bar, are
-// drawn above it.
+// Only the card's own layers are drawn as one picture. Other children, such as a hero's life bar, are drawn
+// above that picture.
 void SuperCard::visit(Canvas& canvas) {
     if (!m_flat)
         return Node::visit(canvas);

@@ -20,12 +20,12 @@ public:
     // Null for an unknown card.
     static Ref<SuperCard> CreateHead(int cardConfigId, int stars);
 
-    // These turn the picture into that of a fragment of the card.
+    // Show a fragment of the card in place of the card.
     void ShowBigFragment();
     void ShowHeadFragment(bool special);
-    void ShowHeadFragment();  // special for blue and purple cards
+    void ShowHeadFragment();  // `special` for blue and purple cards
 
-    // These run copies of the action: on each layer but the stars, on each star, or on all of them.
+    // Run copies of the action: on each layer but the stars, on each star, or on each layer and star.
     void RunActionForEverySpriteWithoutStars(const Ref<Action>& action);
     void RunActionForStars(const Ref<Action>& action);
     void RunActionForEvery(const Ref<Action>& action);

@@ -40,8 +40,8 @@ int shownPrice() {
     return pvpState().m_selfInfo.refillPrice;
 }
 
-// Returns the callback of the button that buys, in a box that shows the present price. If the price has
-// changed when the player confirms, another box asks again.
+// Returns the callback for the "buy" button of a box that shows the present price. If the price has changed
+// by the time the player taps the button, a new box shows the new price.
 std::function<void()> purchase(Node& screen, std::function<void()> refresh) {
     const auto pay = [&screen, refresh = std::move(refresh), shown = shownPrice()] {
         if (shownPrice() != shown || hasAllSwords())

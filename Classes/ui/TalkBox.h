@@ -10,7 +10,7 @@
 #include "engine/sprite.h"
 #include "share/include/FresherConfig.h"
 
-// The config id of the card that speaks for the player: his team's leader. 0 if he has none.
+// The config id of the card that speaks for the player: his current team's leader. 0 without a leader.
 int leaderKind();
 // Adds the speaker's card at the layout's marker, or in the middle of the screen if there is no marker.
 Ref<Node> showSpeaker(Node& box, const Ref<Sprite>& marker, int cardConfigId);

@@ -1,4 +1,4 @@
-// The picture, name and details of everything that can be won, sent and sold; and a badge with a number.
+// The picture, name and details of everything that can be won, sent or sold; and a badge with a number.
 #pragma once
 
 #include <cstdint>
@@ -21,13 +21,13 @@ std::string amountOf(Thing currency, int amount);
 
 // Where a thing was tapped decides what its details offer.
 enum class From {
-    bag,     // the player's own: `id` is that of the card or piece itself
-    album,   // a kind that can be collected; its page composes heroes from fragments
+    bag,     // owned by the player: `id` is the id of the card or equipment, not its config id
+    album,   // a kind of thing, owned or not; the page of a hero can compose him from fragments
     field,   // of another team, needed to evolve, or won in battle
     reward,  // a reward, or the leader of a friend or helper: for a look only
     chat,    // a link; "back" opens the chat again
 };
-// Opens the details as a page of their own. Currencies have none: nothing happens.
+// Opens the details as a page of their own. Does nothing for a currency.
 void openDetails(Thing kind, std::int64_t id, From from);
 // Opens the details of a hero whose level and stars are known, such as another player's.
 void openDetails(const CardData& hero, From from);

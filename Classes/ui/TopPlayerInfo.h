@@ -1,5 +1,5 @@
-// Shows the team of a player in a ranking, and turns to the players ranked before and after him. It covers
-// the ranking, which stays beneath:
+// A page with the team of a player in a ranking, and with buttons for the players ranked before and after
+// him. The page covers the ranking, which stays beneath:
 //     showRankedPlayer(*this, playerIds, index);
 #pragma once
 

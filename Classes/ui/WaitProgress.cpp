@@ -26,7 +26,7 @@ SocketClient& server() {
 }
 
 // Returns the node to cover: in a framed screen the frame, so that its bars are darkened too. A box in the
-// frame has darkened them already; it gets a cover of its own, which is removed with the box.
+// frame has darkened the bars already, so only the box is covered; the cover is removed with the box.
 Node& withBars(Node& screen) {
     auto* const frame = dynamic_cast<MainFrameScene*>(screen.parent());
     return frame && frame->surrounds(screen) ? *frame : screen;
@@ -52,8 +52,8 @@ struct WaitProgress::Order {
     Outcome outcome;
     std::function<void()> refresh;  // draws the page from the player's current data
     Belongings before;
-    std::shared_ptr<const Order> cause;  // the order whose answer has sent this one
-    bool wasSent = true;                 // false: given without a connection, and dropped
+    std::shared_ptr<const Order> cause;  // the order whose answer led to this order, or null
+    bool wasSent = true;                 // false: the order was held back, then dropped
 
     Order withoutPage() const {
         return {{.words = outcome.words},
@@ -139,15 +139,15 @@ void WaitProgress::awaitPlayerState(const Order& order, std::function<void()> th
         m_extraTicket = ::ask(*parent(), question.command, std::string_view(question.body));
 }
 
-// An order given without a connection is sent when the player's current data has arrived. If he owns other
-// things by then, he has played on another device: what he has seen, such as the price, may be out of date.
+// An order is held back while `awaitsToday()` is true. If the player owns other things afterwards, the order
+// is dropped: he has played on another device, so the price that he has seen may be out of date.
 void WaitProgress::sendLate() {
     const auto send = std::exchange(m_send, nullptr);
     if (!m_order->before.haveChanged())
         return send();
     const auto order = m_order;
     end();
-    director().touches().somethingChanges();  // a tap just after this was meant for the old price
+    director().touches().somethingChanges();  // a tap within the next moment was meant for the old price
     if (order->refresh)
         order->refresh();
     ShowLightweightNotification(LocalizedText("order_lost"));
@@ -165,7 +165,7 @@ void WaitProgress::awaitOutcome() {
     awaitPlayerState(*m_order, [order = m_order] { showOutcome(*order); });
 }
 
-// Shows the success as the answer would have, or says that nothing has changed, on the page as it is now.
+// Shows the order's success, or says that nothing has changed.
 void WaitProgress::showOutcome(const Order& order) {
     const Outcome& outcome = order.outcome;
     const bool isThere = order.wasSent && (outcome.isThere ? outcome.isThere() : order.before.haveChanged());
@@ -182,8 +182,8 @@ void WaitProgress::showOutcome(const Order& order) {
                                                : news);
 }
 
-// If the player leaves the page, a toast after the next login says whether what he owns has changed. Without
-// the page, nothing more can be shown.
+// If the player leaves the page, a toast after the next login says how the order has ended, as far as the
+// things that he owns tell it.
 void WaitProgress::leave() {
     const auto order = m_order;
     const bool wasSent = !m_send;
@@ -238,7 +238,7 @@ void WaitProgress::update(float) {
     if (m_awaitsPlayerState && g_lander.hasPlayerState() && !server().isAwaited(m_extraTicket)) {
         const auto goOn = m_whenUpdated;
         end();
-        director().touches().somethingChanges();  // a tap just after this was meant for the page as it was
+        director().touches().somethingChanges();  // a tap within the next moment was meant for the old page
         if (goOn)
             goOn();
     }
@@ -273,7 +273,7 @@ void WaitProgress::fail() {
     if (&sceneOf(*this) != director().runningScene())
         return;  // the player is leaving: the message would open on the next screen, even on the title
     if (m_failed) {
-        const auto failed = m_failed;  // a copy: it may end this wait
+        const auto failed = m_failed;  // a copy, since the call may end this wait
         failed();
     } else {
         askToConnectAgain();

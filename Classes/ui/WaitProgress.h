@@ -18,9 +18,9 @@ struct Gained;
 struct Outcome {
     const char* words = nullptr;  // the key of the toast for success; null: the toast names what was gained
     // Whether the player's current data shows that the order was carried out. If empty, any change of what he
-    // owns counts as that.
+    // owns counts as proof.
     std::function<bool()> isThere = {};
-    Question question = {};  // asks for data that `isThere` needs and no login fetches
+    Question question = {};  // asks for data that `isThere` needs but a login doesn't fetch
     // Shows the success in place of the toast and of `refresh`.
     std::function<void(const Gained&)> show = {};
     Room room = {};  // the places that the order needs in the bags, for a refusal because they are full
@@ -39,11 +39,11 @@ public:
     static Ref<WaitProgress> news(Node& screen, Outcome outcome, std::function<void()> refresh = {});
 
     // Covers the screen until `end`. Meanwhile `failed` is called whenever the connection is lost and can't
-    // be restored, or nothing has arrived for 20 seconds (longer if the server is slow).
+    // be restored, or the wait has lasted 20 seconds (longer if the server is slow).
     static Ref<WaitProgress> cover(Node& screen, std::function<void()> failed = {});
     void end();
-    // For an order whose answer is lost: fetches the player's current data, then shows whether it was carried
-    // out.
+    // For an order whose answer is lost: fetches the player's current data, then shows whether the order was
+    // carried out.
     void showRealOutcome();
     void leave();  // when the player leaves the page because the server can't be reached
     // The usual reaction to a failure. After a second failure in a row the answer may never arrive, so the
@@ -80,7 +80,7 @@ private:
     void TimeCallBack();
     void fail();
 
-    static inline Weak<WaitProgress> s_answered;  // ended by its answer just now; exists until the frame ends
+    static inline Weak<WaitProgress> s_answered;  // just ended by its answer; destroyed when the frame ends
     Weak<Node> m_page;
     std::function<void()> m_send;          // sends an order that was held back; else empty
     int m_ticket = 0;                      // id of the request; 0: none has been sent
@@ -89,7 +89,7 @@ private:
     int m_extraTicket = 0;                 // ticket of `Outcome::question`
     std::function<void()> m_whenUpdated;   // called when the player's current data has arrived
     std::function<void()> m_failed;
-    bool m_isAnotherTry = false;  // a first try has failed, or lost its connection
+    bool m_isAnotherTry = false;  // the first try has failed, or the connection was lost
     bool m_manuallyRemove = false;
     const double m_began;
     bool m_isDue = false;  // has waited long enough to be shown

@@ -1,5 +1,5 @@
-// What pages for improving heroes and equipment share: a strip of the player's cards or equipment, the chosen
-// one as a large card, and the price beside what the player has.
+// What pages for improving heroes and equipment share: a strip of the player's cards or equipment, a large
+// card for the chosen hero, and the price beside what the player has.
 //     m_strip = create<CardStrip>(Point{10, 778}, [this](std::uint32_t cardId) { choose(cardId); });
 //     choose(m_strip->showOwned(GetTrainableAllID(), trainState().selectCardId));
 #pragma once
@@ -15,8 +15,8 @@ class OwnedStrip : public HeadStrip {
 public:
     using Chosen = std::function<void(std::uint32_t id)>;
 
-    // Marks `wanted`, or the first id if `wanted` is gone. Returns the marked id; 0 if none is owned. If the
-    // same id was marked before, the strip keeps its scroll position.
+    // Marks `wanted`, or the first id if `wanted` is gone. Returns the marked id; 0 if the strip is empty. If
+    // `wanted` was marked already, the strip keeps its scroll position.
     std::uint32_t showOwned(const IdList& ids, std::uint32_t wanted);
     const IdList& owned() const { return m_ids; }
 
@@ -44,7 +44,7 @@ protected:
     bool isOwned(std::uint32_t equipId) const override { return my_equip_data_manager.GetByID(equipId); }
 };
 
-// A whole card, at a layout's place for it.
+// A whole card at the place that a layout marks.
 struct CardStage {
     Ref<Sprite> place;  // the layout's marker, hidden when the card is shown
     float scale = 0.65f;

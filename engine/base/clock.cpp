@@ -1,4 +1,4 @@
-// The clock, real or held.
+// The time, from the system's clock or from a clock that tests have stopped.
 #include "engine/base/clock.h"
 
 #include <mutex>

@@ -1,4 +1,4 @@
-// The clock. All code reads the time here, so that tests can stop it.
+// The time, from a clock that tests can stop.
 #pragma once
 
 #include <cstdint>
@@ -25,7 +25,7 @@ std::int64_t momentOf(std::tm local);
 // isn't the same: some days have 23 or 25.
 std::int64_t atHour(std::int64_t seconds, int hour, int daysLater = 0);
 
-// Stops both clocks; only `advanceClock` moves them then.
+// Stops `steadySeconds` and `wallSeconds` until `releaseClock`. Meanwhile only `advanceClock` moves them.
 void holdClock(double steady, std::int64_t wall);
 void advanceClock(double seconds);
 void releaseClock();

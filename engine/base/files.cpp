@@ -1,4 +1,4 @@
-// Whole files along the search paths.
+// Finds files along the search paths, reads and writes them.
 #include "engine/base/files.h"
 
 #include <unistd.h>

@@ -12,7 +12,7 @@ namespace engine {
 void setAssetFolders(std::vector<std::string> folders);
 std::vector<std::string> assetFolders();
 
-// The folder of the game's own files, absolute and with a "/" at its end. Setting it creates the folder.
+// The folder that the game writes to: an absolute path with a "/" at its end. Setting it creates the folder.
 void setWritablePath(std::string folder);
 std::string writablePath();
 
@@ -23,7 +23,7 @@ std::vector<std::string> searchPaths();
 // The full path of `name`, or `name` itself if it is absolute or found nowhere. Caches what it has found, but
 // no misses.
 std::string fullPath(std::string_view name);
-// The file of that name in each search path, in order: if the first is damaged, the next may serve.
+// The files called `name` in all search paths, in order: if the first file is damaged, the next may serve.
 std::vector<std::string> allPaths(std::string_view name);
 void forgetFoundPaths();
 // A number that grows when asset folders or search paths are set, and with `forgetFoundPaths`: a name may

@@ -1,4 +1,4 @@
-// Numbers as files write them.
+// Reads numbers as files write them, whatever the device's locale.
 #include "engine/base/numbers.h"
 
 #include <algorithm>

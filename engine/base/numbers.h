@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Reads the number at the start of `text`, after blanks, and removes it. Returns nothing if there is none or
-// it isn't finite.
+// Reads the number at the start of `text`, after blanks, and removes it. Returns nothing if `text` doesn't
+// begin with a finite number.
 std::optional<double> takeNumber(std::string_view& text);
 
 // The number that `text` begins with, else 0.

@@ -63,7 +63,7 @@ private:
     const locale_t m_before = ::uselocale(plain());
 };
 
-// Prints one value with the C library. The pattern's type is always ours, never the data's.
+// Prints one value with the C library. `lengthAndKind` fits the type of `value`, whatever the text asks for.
 template <class T>
 void appendPrinted(std::string& out, const Placeholder& placeholder, const char* lengthAndKind, T value) {
     std::string pattern = "%" + placeholder.flags;
@@ -101,7 +101,7 @@ void appendPadded(std::string& out, const Placeholder& placeholder, std::string_
         out.append(gap, ' ');
 }
 
-// The longest start of `text` that fits into `bytes` without cutting a character.
+// The longest start of `text` that fits into `bytes` without cutting a character. Negative: the whole text.
 std::string_view cutAtCharacter(std::string_view text, int bytes) {
     if (bytes < 0 || static_cast<std::size_t>(bytes) >= text.size())
         return text;
@@ -149,8 +149,8 @@ void appendReal(std::string& out, const Placeholder& placeholder, double value) 
     appendInteger(out, placeholder, static_cast<long long>(value));
 }
 
-// Appends the right word of "%{gem|gems}": the first if the last value was shown as "1", else the second.
-// Returns the length of the placeholder, or 0 if there is none.
+// Appends one word of "%{gem|gems}": "gem" if the last value was shown as "1", else "gems". Returns the
+// length of the placeholder, or 0 if `format` doesn't begin with such a placeholder.
 std::size_t appendWord(std::string& out, std::string_view format, bool isOne) {
     const std::size_t bar = format.find('|'), end = format.find('}');
     if (!format.starts_with("%{") || bar >= end || end == std::string_view::npos)

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Removes the first character of `text` and returns it; 0 if there is none.
+// Removes the first character of `text` and returns it; 0 if `text` is empty.
 char32_t takeCharacter(std::string_view& text);
 void appendCharacter(std::string& text, char32_t character);
 
@@ -14,13 +14,13 @@ int countCharacters(std::string_view text);
 // The first `count` characters.
 std::string_view firstCharacters(std::string_view text, int count);
 
-// Whether a character only steers the layout, such as joiners and direction marks: it has no glyph.
+// Whether a character only steers the layout and has no glyph, like a joiner or a direction mark.
 constexpr bool steersLayout(char32_t c) {
     return c == 0xAD || c == 0x34F || c == 0x61C || (c >= 0x200B && c <= 0x200F) ||
            (c >= 0x2028 && c <= 0x202E) || (c >= 0x2060 && c <= 0x206F) || (c >= 0xFE00 && c <= 0xFE0F) ||
            c == 0xFEFF || (c >= 0xE0000 && c <= 0xE0FFF);
 }
-// Removes invisible characters from both ends: blanks of any width, letters without a glyph, and joiners.
+// Removes invisible characters from both ends, such as blanks of any width, control characters and joiners.
 std::string trimmed(std::string_view text);
 
 std::u16string toUtf16(std::string_view text);
