@@ -28,7 +28,8 @@ struct Recipe {
     bool isPlan() const { return EquipComposeConfig::EquipType(configId) == S_ComposeEquipUnit::kBluePrint; }
     int partsMet() const;
     bool canBeMade() const;
-    // The experience that the new piece starts with.
+    // The experience that the new piece gets from its materials; no more than its highest level needs is
+    // kept.
     int experience() const;
     EquipComposeRequst request() const;
 };

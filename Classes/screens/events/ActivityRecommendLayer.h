@@ -1,4 +1,4 @@
-// The event page where the player names, once, the friend who invited him. Both get gifts.
+// The event page where the player names, once, the friend who invited him, and sees the gifts for doing so.
 #pragma once
 
 #include <vector>

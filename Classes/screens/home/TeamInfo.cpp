@@ -170,7 +170,7 @@ bool TeamInfo::showTodaysGift() {
     return true;
 }
 
-// Opens the board of activities on the first visit, as soon as no list of finished tasks lies over the page.
+// Opens the board of activities once a run, as soon as no task list lies over the page.
 // Players of low levels don't see the board.
 void TeamInfo::showWebview() {
     startTimer("activities", {.interval = 0.1f}, [this](float) {
