@@ -15,7 +15,7 @@ namespace {
 // fewer textures.
 constexpr float kLargePixels = 9000, kHugePixels = 36'000;
 constexpr float kSmall = 0.4f;  // a texture drawn smaller than this part of its own area needs mipmaps
-constexpr std::size_t kMostPlaces = 128;  // quads of a call that are compared one by one
+constexpr std::size_t kMostPlaces = 128;  // a call with more quads counts as covering its whole bounds
 
 }  // namespace
 

@@ -40,7 +40,7 @@ public:
     virtual void updateWhiteTexture(std::uint32_t name, int x, int y, int width, int height,
                                     const std::uint8_t* coverage) = 0;
     virtual void dropTexture(std::uint32_t name) = 0;
-    // Makes mipmaps, so that the texture stays smooth when it is drawn small.
+    // Makes mipmaps if the device can, so that the texture stays smooth when it is drawn small.
     virtual void addMipmaps(std::uint32_t name) = 0;
     virtual void useMipmaps(std::uint32_t name, bool used) = 0;
 
