@@ -25,7 +25,7 @@ SkillUpgrade SkillUpLayer::upgrade() const {
 }
 
 void SkillUpLayer::askToRaise() {
-    if (g_my_player_info.gold < upgrade().gold)  // this function also runs right after materials were bought
+    if (g_my_player_info.gold < upgrade().gold)  // can happen right after materials were bought
         return showReason(
             *this, {e_command::equipSkillUp, e_command::ackEquipSkillUp, AckEquipSkillUp::tooLittleGold});
     requestOnce(*this, e_command::skillUp, ReqSkillUp{.cardId = whose().targetId, .skillId = whose().skillId},

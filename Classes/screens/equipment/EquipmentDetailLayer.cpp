@@ -98,7 +98,7 @@ bool EquipmentDetailLayer::init() {
     }
     if (table.IsCfgIdExist(kind))
         showTexts();
-    else  // from a wrong link in the chat, or the tables are older than the server's
+    else  // a wrong link in the chat, or tables that are older than the server's
         logInfo("equipment details: piece %d is of kind %d, which isn't in the tables", m_state.equipId,
                 m_state.configId);
     const int made = madeFrom(kind);

@@ -13,5 +13,5 @@ public:
     void OnRequestComposedEquipmentListCallBack(AckEquipSign& reply) override;
 
 private:
-    Ref<Sprite> m_headPic;  // hidden: it marks where the sparks go
+    Ref<Sprite> m_headPic;  // hidden; marks the place of the sparks
 };

@@ -11,7 +11,7 @@ namespace {
 
 constexpr Point kStrip{35, 778};
 constexpr Size kStripSize{570, 154};
-constexpr int kLevelTag = 2, kStateTag = 4;  // in a cell of the strip
+constexpr int kLevelTag = 2, kStateTag = 4;  // tags in a cell of the strip
 constexpr int kResultLight = 10009;
 enum Order { flashOrder = 2, resultOrder = 13 };
 

@@ -75,7 +75,7 @@ void EquipmentReloadingMenu::listAgain() {
 void EquipmentReloadingMenu::fill(EquipRow& row, std::uint32_t equipId) {
     const EquipData* const equip = equipId == 0 ? nullptr : row.show(equipId);
     row.setVisible(equip || equipId == 0);
-    // The row for "take off" has no piece to open: a tap on its picture belongs to the row.
+    // The row for "take off" has neither numbers nor a button on its picture: there are no details to open.
     for (const char* part : {"level", "power", "levellabel", "powerlabel", "descrip", "headBtn"})
         row.setShown(part, equip != nullptr);
     const bool isWornByHero = std::ranges::find(m_worn, equipId) != m_worn.end();

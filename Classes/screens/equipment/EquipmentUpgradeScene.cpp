@@ -162,7 +162,7 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
     }
     const EquipData* const eater = piece();
     const int before = m_experience, after = eater ? static_cast<int>(eater->exp) : 0;
-    // The piece is gone, another one has been chosen, or the new experience is shown already.
+    // The piece is gone, another piece has been chosen, or the new experience is shown already.
     if (!eater || eater->id != reply.equipId || before == after)
         return refresh();
     m_materials.clear();

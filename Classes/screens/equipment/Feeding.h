@@ -1,4 +1,4 @@
-// Which equipment may be fed to other equipment, and what that brings.
+// Which equipment may be fed to other equipment, and what feeding brings and costs.
 #pragma once
 
 #include <set>

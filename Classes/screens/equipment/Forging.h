@@ -28,8 +28,7 @@ struct Recipe {
     bool isPlan() const { return EquipComposeConfig::EquipType(configId) == S_ComposeEquipUnit::kBluePrint; }
     int partsMet() const;
     bool canBeMade() const;
-    // The experience that the new piece gets from its materials; no more than its highest level needs is
-    // kept.
+    // The experience that the materials bring; the server keeps no more than the highest level needs.
     int experience() const;
     EquipComposeRequst request() const;
 };

@@ -1,4 +1,4 @@
-// The event page of rockets: lighting one, or ten at once, draws heroes and gear.
+// The event page of rockets: lighting one rocket, or ten at once, draws heroes and gear.
 #pragma once
 
 #include "Classes/core/names.h"

@@ -1,5 +1,5 @@
-// The rewards of events and tasks, and the row of an offer: what it asks for, the progress, pictures of its
-// rewards (heroes, their fragments and gear open their details), and the button that takes the rewards.
+// The rewards of events and tasks, and the row of an offer: the offer's text, the progress, the rewards'
+// pictures (a tap on heroes, fragments or gear opens details), and the button that takes the rewards.
 #pragma once
 
 #include <string>

@@ -249,7 +249,7 @@ void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
     }
     const CardData* const eater = card();
     const int before = toInt(m_shown.exp), after = eater ? toInt(eater->exp) : 0;
-    // The hero is gone, another one has been chosen, or the new experience is shown already.
+    // The hero is gone, another hero has been chosen, or the new experience is shown already.
     if (!eater || eater->id != reply.card.id || before == after)
         return refresh();
     fodder().clear();

@@ -11,7 +11,7 @@ struct S_CardConfig;
 
 using Fodder = std::set<std::uint32_t>;
 
-// What may be fed to the card, experience cards first: not itself, team members, or monsters meant for sale.
+// Other cards that may be fed to this card, experience cards first: no team members or monsters for sale.
 IdList fodderFor(std::uint32_t cardId);
 // Chooses up to five of the weakest monsters to feed, and no more than the hero's highest level needs.
 Fodder worstFodderFor(std::uint32_t cardId);

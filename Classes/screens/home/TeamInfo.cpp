@@ -105,7 +105,7 @@ TeamInfo::Counter TeamInfo::makeCounter(const char* animation, const Node* place
     return counter;
 }
 
-// This page hears messages before the list of tasks is updated, so it counts them in the next frame.
+// This page hears messages before the list of tasks is updated, so it counts the tasks in the next frame.
 void TeamInfo::update(float) {
     if (std::exchange(m_needsRecount, false))
         countTasks();

@@ -1,4 +1,4 @@
-// The home page: the player's team on a carousel, and buttons to all that makes it stronger.
+// The home page: the player's team on a carousel, and buttons to the pages that make the team stronger.
 #pragma once
 
 #include "Classes/core/SceneId.h"
