@@ -29,7 +29,7 @@ int ChooseRole::getSelectRoleId() {
 void ChooseRole::bind(Bindings& file) {
     file.member("description", m_description);
     for (const Starter& starter : kStarters)
-        file.member(starter.name, m_names[starter.green]);  // some layouts have all starters' names
+        file.member(starter.name, m_names[starter.green]);  // the layout has labels only for the first three
     file.button("nextCallback", [this] { nextStepCallback(); });
 }
 

@@ -25,7 +25,7 @@ private:
     void nextStepCallback();
 
     Ref<TextLabel> m_description;
-    std::map<int, Ref<BitmapLabel>> m_names;  // by id of the card's table row
+    std::map<int, Ref<BitmapLabel>> m_names;  // by the config id of the hero's green card
 };
 
 // Part of the fixed interface, though nothing here calls it: `getSelectRoleId`.

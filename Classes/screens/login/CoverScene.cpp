@@ -81,7 +81,7 @@ bool CoverScene::init() {
     const auto choose = leadTo(SCENE_CHOOSE_SERVER);
     m_buttons[enter] = addButton(LocalizedText("EnterGame"), 30, {centre.x - 10, centre.y - 345},
                                  [this] { OnEnterBtnClicked(); });
-    // The button is as large as the painted one, and centred on it.
+    // The button covers exactly the one that is painted on the plate.
     constexpr Size kEnter{270, 78};
     m_buttons[enter]->setPreferredSize(kEnter);
     m_buttons[enter]->setAnchor({0.5f - 10 / kEnter.width, 0.5f});

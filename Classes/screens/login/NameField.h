@@ -14,7 +14,7 @@ public:
     // Puts another random name into the field after half a second, then calls `rolled`.
     void roll(std::function<void()> rolled = {});
 
-    std::string name() const;  // what was typed, else the last random name
+    std::string name() const;  // the field's text; if it is blank, the last random name
     void setName(const std::string& name) { m_field->setString(name); }
     SCTextField& field() { return *m_field; }
 

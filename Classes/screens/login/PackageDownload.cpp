@@ -1,4 +1,4 @@
-// Downloads a file with resumed transfers.
+// Downloads a file, and resumes broken transfers.
 #include "Classes/screens/login/PackageDownload.h"
 
 #include <curl/curl.h>
@@ -18,7 +18,7 @@
 namespace {
 
 constexpr long kSecondsToConnect = 5, kStalledSeconds = 15, kSlowestBytes = 64;
-constexpr std::chrono::seconds kGiveUpAfter{20};  // without a new byte: a phone changes networks in less
+constexpr std::chrono::seconds kGiveUpAfter{20};  // without data: a phone changes networks faster
 constexpr std::chrono::milliseconds kPause{700};
 
 struct Transfer {
@@ -26,7 +26,7 @@ struct Transfer {
     const std::stop_token& stop;
     std::FILE* file;
     CURL* request;
-    std::uint64_t offset;  // resume position in the request
+    std::uint64_t offset;  // position in the file where the transfer began
     std::uint64_t received = 0;
     bool begun = false;
 };
@@ -85,7 +85,7 @@ Attempt attempt(const PackageDownload& download, const std::stop_token& stop, CU
     curl_easy_getinfo(request, CURLINFO_RESPONSE_CODE, &status);
     if (result == CURLE_OK && written)
         return {.done = true};
-    // Status 416: there is nothing after the offset, so the file was complete already.
+    // Status 416: the server has no bytes after the offset, so the file counts as complete.
     if (status == 416 && offset > 0)
         return {.done = true};
     engine::logWarning("the package transfer stopped after %d bytes: %s", transfer.offset + transfer.received,

@@ -1,4 +1,4 @@
-// Downloads one large file. It resumes a broken transfer, even one of an earlier run of the game.
+// Downloads one large file. It resumes a broken transfer, even of an earlier run, if the server can.
 #pragma once
 
 #include <cstdint>
@@ -8,7 +8,7 @@
 
 struct PackageDownload {
     std::string address;  // http or https
-    std::string file;     // bytes that the file already has aren't fetched again
+    std::string file;
     std::function<void(std::uint64_t received)> progress;
     std::function<bool()> hasRoom;  // asked before each write; false ends the transfer
 

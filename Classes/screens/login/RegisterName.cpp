@@ -71,7 +71,7 @@ void RegisterName::nextStepCallback() {
     if (server.isOpen())
         registerPlayer();
     else if (server.reconnect())
-        g_lander.BeginLogin();  // `OnNewGuideCallback` then registers the player
+        g_lander.BeginLogin();  // `OnNewGuideCallback` then registers the player, unless he exists
 }
 
 void RegisterName::registerPlayer() {
@@ -83,7 +83,7 @@ void RegisterName::registerPlayer() {
     ask(*this, e_command::registerPlayer, bytesOf(e_command::registerPlayer, player), true);
 }
 
-// After a registration the server sends the player's data by itself.
+// After a registration `g_lander` fetches the player's data, then calls `OnLandFinish`.
 void RegisterName::OnRegisterInfoCallBack(RegisterResult& reply) {
     if (reply.result == reply.registered)
         return;

@@ -30,7 +30,7 @@ private:
     void endWait();
 
     Ref<WaitProgress> m_wait;
-    bool m_mayExist = false;  // an answer may have been lost: if the server knows this player already, log in
+    bool m_mayExist = false;  // an earlier try may have succeeded although its answer was lost
     Ref<Sprite> m_textSprite, m_griddle;
     Ref<ControlButton> m_sureBtn, m_griddleBtn;
     Ref<Node> m_rolling;

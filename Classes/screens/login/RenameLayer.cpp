@@ -69,7 +69,7 @@ void RenameLayer::nextStepCallback() {
         return name != before && g_my_player_info.name == name;
     };
     const auto refresh = [this, isRenamed] {
-        // The free change may have been used on another device.
+        // The free change of the name may have been used on another device.
         if (isRenamed() || (m_type == RENAME_FREE && !g_canChangeName))
             finish();
     };

@@ -1,4 +1,4 @@
-// The box where a player changes his name: free at times, else for gems.
+// The box where a player changes his name: free if the server allows it, else for gems.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

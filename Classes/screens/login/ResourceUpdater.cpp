@@ -67,8 +67,8 @@ bool isRoomFor(std::uint64_t bytes) {
     return ResourceUpdater::freeBytes() >= kFullDisk + bytes;
 }
 
-// Room for the package and its unpacked files. Their size is known only when the download is complete; until
-// then the package's own size is the lower bound.
+// Returns whether the disk has room for the package and its unpacked files. The files' size is known only
+// when the download is complete; until then the package's size stands for it.
 bool isRoomFor(const ResourcePackage& package) {
     const std::uint64_t rest = restOf(package);
     return isRoomFor(rest > 0 ? rest + package.size : unpackedSize(archiveFile()));
@@ -205,8 +205,8 @@ void ResourceUpdater::run(const ResourcePackage& package, const std::stop_token&
     // Checked before the clean-up below frees space.
     const bool isFull = !installed && !(fits ? isRoomFor(0) : isRoomFor(package));
     removeLeftovers();
-    // When the disk is full, a complete package is kept for the next try, a partial one is deleted. Any other
-    // failure of a complete package means that it is damaged.
+    // When the disk is full, a complete package is kept for the next try, a partial one is deleted. If a
+    // complete package fails for another reason, it is deleted as damaged, unless the update was stopped.
     if (installed || (isFull ? unpackedSize(archiveFile()) == 0 : downloaded && !stop.stop_requested()))
         removeFolder(downloadFolder());
     if (!installed)

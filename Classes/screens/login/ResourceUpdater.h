@@ -17,7 +17,7 @@
 
 enum class ErrorCode { PackageFileError = 0, UpdateFailed = 1, VersionCheckFailed = 2, DiskFull = 3 };
 
-// All its functions are called on the main thread.
+// All functions are called on the main thread.
 struct ResourceUpdaterDelegate {
     virtual ~ResourceUpdaterDelegate() = default;
     virtual void onError(ErrorCode) {}
@@ -49,7 +49,7 @@ public:
     void update();
 
     static std::string versionAddress();
-    static std::string installedFolder();  // "q9_new_res"
+    static std::string installedFolder();
     // Cleans up after an update that was killed. If only the old folder had been moved away, the new one is
     // put in place.
     static void removeLeftovers();

@@ -43,11 +43,11 @@ private:
     std::vector<S_ServerConfig> m_servers;
 };
 
-// Reads the service's answer. Returns false, with no servers, if it isn't a list.
+// Reads the service's answer. Returns false, with no servers, if the answer's status isn't 200.
 bool parseServerList(const std::string& answer, std::vector<S_ServerConfig>& servers);
 
 // The text and colour that show a server's state to the player: maintenance, or how busy it is.
 std::string parseServerState(E_ServerListState state);
 engine::Color parseServerColor(E_ServerListState state);
 
-// Part of the fixed interface, though nothing here calls them: `CleanInstance`, `LoadServerConfig`.
+// Part of the fixed interface, though the game doesn't call them: `CleanInstance`, `LoadServerConfig`.

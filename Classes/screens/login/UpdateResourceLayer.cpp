@@ -44,7 +44,7 @@ void UpdateResourceLayer::checkUpdate() {
     m_panel->setVisible(false);  // no progress to show yet
     const auto wait = WaitProgress::cover(*this);
     wait->setDelayTime(0.3f);       // darkens the screen early: the player has waited already
-    wait->setManuallyRemove(true);  // without its own time limit: the updater has one
+    wait->setManuallyRemove(true);  // switches off the time limit: the updater has its own
     m_updater.checkUpdate([this, wait](bool answered) {
         wait->end();
         if (!answered) {
@@ -154,7 +154,7 @@ void UpdateResourceLayer::reloadConfigAndPictures() {
 }
 
 void UpdateResourceLayer::tablesLoaded(TableSetPointer tables) {
-    m_reload = {};  // joins the thread, which has ended
+    m_reload = {};  // joins the thread, which has done its work
     TableSet::makeLive(std::move(tables));
     forgetDesignerFiles();
     const PvpConfig& arena = *PvpConfig::GetInstance();
