@@ -1,5 +1,5 @@
 // Base of the pages where heroes or equipment are drawn for gold, friend points or gems. It shows the prices
-// and the player's money, and has buttons for one draw or ten.
+// and the player's money, and has the buttons that start a draw.
 #pragma once
 
 #include "Classes/core/names.h"

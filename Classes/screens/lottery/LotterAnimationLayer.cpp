@@ -18,8 +18,8 @@ constexpr Point kCentre{320, 568};
 constexpr float kFlashSeconds = 0.5f;  // seconds of the flash's fade-in, and of its fade-out
 constexpr float kTurn = 0.14f;         // seconds of half a turn of a card
 constexpr float kNextCard = 0.18f, kSuspense = 0.6f;
-constexpr float kLook = 1.6f, kLookAtTen = 4;  // seconds until the next page, after the last card
-constexpr double kTapAfter = 2;                // seconds: an earlier tap was meant for the page before
+constexpr float kLook = 1.6f, kLookAtTen = 4;  // least seconds between the last card and the next page
+constexpr double kTapAfter = 2;  // seconds after the answer; an earlier tap was meant for the previous page
 
 // Returns the server's number for this kind of draw.
 std::uint32_t requestType(LotterType draw) {
@@ -112,7 +112,7 @@ void LotterAnimationLayer::onEnter() {
     Layer::onEnter();
     if (m_crystal)
         m_crystal->runAction(forever(sequence({moveBy(0.8f, {0, 16}), moveBy(0.8f, {0, -16})})));
-    // "Back" may lead here again: without this flag the player would pay for another draw.
+    // Only `startDraw` sets this flag. If the page opens in another way, it must not pay for a draw.
     if (!std::exchange(drawState().isWanted, false))
         return after(0, [this] { goOn(pageOfDraw(m_type)); });
     requestOnce(*this, e_command::drawLottery,
@@ -178,7 +178,6 @@ void LotterAnimationLayer::growCrystal() {
         {moveTo(1.1f, kCentre + Point{0, 92}), sequence({scaleTo(1.1f, 1.1f), scaleTo(0.6f, 1.8f)})}));
 }
 
-// Two cups clink in the middle.
 void LotterAnimationLayer::clinkCups() {
     for (const float side : {-1.0f, 1.0f}) {
         const auto cup = create_sprite("jiubei_png");
@@ -262,7 +261,7 @@ void LotterAnimationLayer::reveal(const Place& place, const DrawnThing& thing, f
     });
 }
 
-// Rays and sparks behind a rare card.
+// Shows rays and sparks behind a rare card or piece of equipment.
 void LotterAnimationLayer::shine(Node& ground, Point at) {
     const float size = m_isTen ? 0.42f : 1.5f;
     if (const auto rays = Sprite::fromFile("rays.png")) {

@@ -1,5 +1,5 @@
-// Plays the animation of a draw. It sends the request, then reveals the cards one by one, the rarest last.
-// `Classes/ui/DrawStart.h` opens it and sets what to draw.
+// Plays the animation of a draw: sends the request, then reveals the cards one by one. `startDraw`
+// (`Classes/ui/DrawStart.h`) opens this page and sets what to draw.
 #pragma once
 
 #include "Classes/core/SceneId.h"
@@ -45,7 +45,7 @@ private:
     Ref<Sprite> m_stage;
     Ref<Node> m_crystal;  // floats until the answer arrives, then grows
     Ref<TextLabel> m_skipTip;
-    Ref<Node> m_before;      // removed with its children when the cards appear
+    Ref<Node> m_before;      // the pictures that vanish when the cards appear
     double m_arrivedAt = 0;  // seconds of the steady clock; 0: no answer yet
     bool m_isLeaving = false;
 };

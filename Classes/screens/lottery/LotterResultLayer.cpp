@@ -101,7 +101,7 @@ void LotterResultLayer::eggLotteryStyle() {
     for (const auto& [choice, ten] : {std::pair(&m_one, false), std::pair(&m_ten, true)}) {
         const std::string price = priceText(m_type, ten);
         write(choice->price, price);
-        if (price.empty() && choice->text && choice->button)  // the text alone is centred on the button
+        if (price.empty() && choice->text && choice->button)  // a text without a price is centred
             choice->text->setPositionY(choice->button->position().y + 2);
     }
     if (m_type == DRAW_TODAY_HERO || m_type == DRAW_TODAY_EQUIP) {

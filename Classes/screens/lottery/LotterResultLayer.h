@@ -20,7 +20,7 @@ public:
     void touchEnded(Touch& touch) override;
 
 private:
-    // A button at the bottom, with its picture, text and price.
+    // A button at the bottom, with its picture and texts.
     struct Choice {
         Ref<ControlButton> button;
         Ref<Sprite> back;

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int kItemOfCard = 10'000;  // a guest's value is his card's id plus this
+constexpr int kItemOfCard = 10'000;  // a guest's `cardValue` is his card's id plus this number
 constexpr float kGuestSize = 0.4f;
 constexpr int kRounds = 4;
 constexpr std::uint32_t kTavernDraw = 7;
@@ -56,7 +56,7 @@ void PubActivityLayer::onEnter() {
     ask(*this, e_command::getLotteryPool);
 }
 
-// Shows which hero has joined when the player leaves while the light runs.
+// If the player leaves while the light runs, a toast tells him which hero has joined.
 void PubActivityLayer::onExit() {
     Layer::onExit();
     if (!m_isBusy || GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_LOTTERY_RESULT)
@@ -66,7 +66,7 @@ void PubActivityLayer::onExit() {
     ShowLightweightNotification(drawn.news());
 }
 
-// The time until midnight by the device's own clock.
+// Shows the time until midnight by the device's own clock.
 void PubActivityLayer::updateTime() {
     const std::int64_t left = atHour(wallSeconds(), 0, 1) - wallSeconds();
     write(m_time, formatText("%02d:%02d:%02d", left / 3600, left / 60 % 60, left % 60));

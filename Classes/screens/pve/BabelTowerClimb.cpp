@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int kPause = 3;  // seconds between two steps of the quick climb
+constexpr int kPause = 3;  // ticks of the timer that are skipped between two steps of the quick climb
 
 // Opens the formation for the next floor's battle, which leads back to the tower.
 void JumpEmbattle() {

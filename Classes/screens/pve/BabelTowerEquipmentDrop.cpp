@@ -30,7 +30,6 @@ Path pathFrom(Point origin, bool isOdd) {
     return path;
 }
 
-// Fades a picture and all its children.
 void fade(Node& picture) {
     picture.runAction(easeOut(fadeOut(kFlight), kSlowing));
     for (const auto& part : picture.children())

@@ -22,13 +22,13 @@ public:
     void bind(Bindings& file) override;
     bool fits(int row) const { return layoutOf(row) == m_layout; }
 
-    // Draws the floors of `row`, whatever row was shown before. The leader stands on floor `climbed`.
+    // Draws the floors of `row`, for which `fits` must be true. The leader stands on floor `climbed`.
     void show(int row, int climbed);
     // Loads the guards' pictures ahead, so that the climb doesn't stutter.
     static void fetchGuards(int row);
     // The picture of a floor's guard; null if the floor isn't in this row.
     Sprite* guard(int floor) const;
-    Sprite* chest(int floor) const;  // drawn with the guard; null if the floor has no chest
+    Sprite* chest(int floor) const;  // a child of the guard's picture; null if no chest is shown
 
 private:
     struct Floor {

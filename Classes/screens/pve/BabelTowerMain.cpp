@@ -137,7 +137,7 @@ void BabelTowerMainLayer::OnResetButtonClicked() {
         return showRefusal(*this, ResponseDeadModeInfo::tooFewGems);
     const int price = resetPrice();
     m_info.resetPrice = price;
-    m_isIdle = true;  // stops a running climb where the leader is
+    m_isIdle = true;  // stops a climb by hand: the leader returns to his floor
     paintTower();
     const auto begin = [this, price] {
         payAsShown(
@@ -157,7 +157,8 @@ int BabelTowerMainLayer::resetPrice() const {
 }
 
 void BabelTowerMainLayer::reset(int price) {
-    if (g_my_player_info.gems < price)  // the price checked before may be for a lower floor
+    // Checked again: the price that the server sent may be for a lower floor.
+    if (g_my_player_info.gems < price)
         return showRefusal(*this, ResponseDeadModeInfo::tooFewGems);
     requestOnce(*this, e_command::resetTower, {.isThere = [] { return getBabelTowerNowFloor() == 0; }},
                 [this] { refreshTower(); });
@@ -166,7 +167,7 @@ void BabelTowerMainLayer::reset(int price) {
 void BabelTowerMainLayer::OnResetBabelTowerCallBack(ResponseDeadModeInfo& reply) {
     if (reply.result == 0)
         return;
-    const int autoVipLevel = m_info.autoVipLevel;  // the reply to a reset doesn't contain this level
+    const int autoVipLevel = m_info.autoVipLevel;  // the reply to a reset may lack this level
     showResets(reply);
     m_info.autoVipLevel = autoVipLevel;
     m_box->setVisible(false);

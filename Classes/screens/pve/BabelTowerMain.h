@@ -60,5 +60,5 @@ private:
     // The last step of the quick climb: the wait for its answer, and whether answer and leader have arrived.
     Weak<WaitProgress> m_battle;
     bool m_isReplyReady = false, m_hasArrived = false;
-    int m_pause = 0;  // seconds before the next step
+    int m_pause = 0;  // ticks of the timer to skip before the next step
 };

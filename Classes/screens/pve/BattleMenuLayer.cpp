@@ -109,7 +109,7 @@ void BattleMenuLayer::listStages() {
 }
 
 // Finds the open stages, and whether the reward is listed: all stages of this kind must be won, and the
-// reward not claimed yet.
+// reward not claimed yet. Event stages have no reward.
 void BattleMenuLayer::findStages() {
     const PveState& pve = pveState();
     m_showBattles.clear();

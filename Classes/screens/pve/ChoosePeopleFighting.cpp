@@ -15,12 +15,12 @@
 
 namespace {
 
-constexpr std::size_t RANDOM_FRIEND_NUM = 5;  // the most travellers in the list
+constexpr std::size_t RANDOM_FRIEND_NUM = 5;  // the most travellers that the page shows
 constexpr int kMostHelpers = 48;
 
 // --- after the battle
 
-// Each helper can be used only once.
+// A helper can help only once before the list is fetched anew.
 void removeHelper() {
     HelperState& helpers = helperState();
     helpers.isRandomFriend = helpers.checkIsRandom(g_battle_friend.playerId);
@@ -86,7 +86,8 @@ bool ChoosePeopleFighting::init() {
     return true;
 }
 
-// Each battle removes a helper from the list. New ones are fetched when fewer than five travellers are left.
+// A battle removes its helper from the list. New helpers are fetched when fewer than five travellers are
+// left, but not when the player only comes back from the formation.
 void ChoosePeopleFighting::onEnter() {
     Layer::onEnter();
     HelperState& helpers = helperState();

@@ -1,4 +1,4 @@
-// Shown after a defeat by the world boss: the player chooses up to five different heroes to go on fighting.
+// The choice of up to five heroes who go on fighting the world boss after a defeat. They can't fight yet.
 #pragma once
 
 #include <array>

@@ -1,4 +1,4 @@
-// The map: one land a page, with the places whose stages are open. Buttons switch between the ordinary and
+// The map: one land a page, with the places that lead to its stages. Buttons switch between the ordinary and
 // the event maps.
 #pragma once
 

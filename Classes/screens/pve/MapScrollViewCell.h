@@ -13,7 +13,7 @@
 
 class MapScrollViewCell : public Layer, public DesignerOwner {
 public:
-    // `next` turns to the next land; empty while the next land is closed.
+    // `next` turns to the next land; empty if no further land is open.
     explicit MapScrollViewCell(const MapConfig& map, std::function<void()> next = {});
     bool init() override;
     void bind(Bindings& file) override;

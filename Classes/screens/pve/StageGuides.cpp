@@ -77,8 +77,7 @@ bool isOnTheRoad(int battleId) {
     return map && map->map_type == kOrdinaryMaps && stage->battle_type == kNormalStages;
 }
 
-// Of the normal stages that the player has won with all stars, the one with the highest id; 0 if there is
-// none.
+// Returns the highest id of a normal stage that the player has won with all stars; 0 if there is none.
 int easyStage() {
     const auto& stars = pveState().stars;
     for (auto stage = stars.rbegin(); stage != stars.rend(); ++stage)

@@ -21,7 +21,7 @@ public:
     void show(int climbed);
     int leaderFloor() const { return m_floor; }
     Point leaderPlace() const { return m_leader->position(); }
-    // Move the leader a floor up, where the guard fades away, or down, but not beyond the tower's ends.
+    // Move the leader a floor up or down. Nothing happens at the tower's end, or while he is moving.
     void climb(const Pace& pace, std::function<void()> arrived);
     void fallBack(std::function<void()> arrived);
 
@@ -51,6 +51,6 @@ private:
     Ref<TableView> m_table;
     Ref<Sprite> m_leader;
     Ref<Node> m_sign;
-    int m_floor = 0;  // the floor where the leader stands
+    int m_floor = 0;  // the leader's floor; while he moves, the floor that he moves to
     bool m_isUnderWay = false;
 };
