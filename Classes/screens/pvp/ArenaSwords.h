@@ -16,8 +16,8 @@ public:
     void onEnter() override;
     void refresh();
 
-    // Opens the formation, or offers swords if there are none. `from`: SCENE_PVP_BATTLE, or SCENE_PVP_REVENGE
-    // for a revenge.
+    // Opens the formation, or offers swords to a player who has none. `from`: SCENE_PVP_BATTLE, or
+    // SCENE_PVP_REVENGE for a revenge.
     void attack(std::uint32_t playerId, SCENE_ID from);
 
     void OnAckSelfRankInfoCallback(AckSelfRankInfo&) override { refresh(); }

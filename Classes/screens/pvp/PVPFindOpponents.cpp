@@ -39,7 +39,7 @@ void PVPFindOpponentsLayer::bind(Bindings& file) {
     file.member("AtkBtn", m_attack);
     file.member("SlashingAtkBtn", m_quickAttack);
     file.member("missionBtn", m_tasks);
-    // The doors may shut while a second finger holds a button, so clicks count only while they are open.
+    // The doors may shut while a second finger holds a button, so clicks count only while the doors are open.
     const auto button = [&](const char* name, std::function<void()> click) {
         file.button(name, [this, click = std::move(click)] {
             if (m_doors->isOpen())
@@ -201,8 +201,8 @@ void PVPFindOpponentsLayer::OnQuestErrorCallback(ErrorNo&) {
     endSearch();
 }
 
-// After a reconnect the search's answer is lost, and whether it cost gold is unknown: the profile is fetched
-// again.
+// After a reconnect the search's answer is lost. The search may have cost gold, so the player's data is
+// fetched again.
 void PVPFindOpponentsLayer::OnLoginCallBack(LoginResult& reply) {
     if (reply.result != 0 || !m_wait || SocketClient::GetInstance()->isAwaited(m_search))
         return;

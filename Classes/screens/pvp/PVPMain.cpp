@@ -73,7 +73,7 @@ void PVPMainLayer::onEnter() {
     initPaintInterface();
 }
 
-// Called when the page opens, and again after a reconnect or a new day.
+// Called when the page opens, after each reconnect, and when the day may have changed.
 void PVPMainLayer::refreshArena() {
     for (const auto question :
          {e_command::getBets, e_command::getLeague, e_command::getLeagueAwards, e_command::getOwnRank})

@@ -43,7 +43,7 @@ private:
 
     Ref<ControlButton> m_treasure;
     Ref<Label> m_countdown, m_seasonGold, m_seasonGems, m_seasonPieces, m_seasonBooks;
-    Ref<Sprite> m_seasonRuns;                 // shown while the season is running
+    Ref<Sprite> m_seasonRuns;
     std::optional<std::int64_t> m_seasonEnd;  // empty until the server has sent it
     std::optional<bool> m_isReady;
     std::vector<Ref<Node>> m_lights;  // light effects around the chest

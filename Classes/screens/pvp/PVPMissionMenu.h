@@ -1,4 +1,4 @@
-// The list of all tasks for fights and victories in the arena.
+// The list of tasks for fights and victories in the arena.
 #pragma once
 
 #include "Classes/core/names.h"

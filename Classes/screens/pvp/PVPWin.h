@@ -1,5 +1,5 @@
 // The rewards of a battle between players: both players, the arena's score, gold and things. A touch leads
-// back to the page where the battle began.
+// back to the page where the player found his opponent.
 #pragma once
 
 #include <array>

@@ -73,7 +73,7 @@ void TopPlayerLayer::showOwn() {
         m_headPlace->setVisible(false);
 }
 
-// The ranking arrives in parts of twenty, in order.
+// The ranking arrives in parts of twenty players.
 void TopPlayerLayer::OnAckPVPRankListCallback(AckRankList& reply) {
     const bool isFirst = m_players.empty();
     for (const RankPlayerInfoData& player : reply.players) {  // a player may come twice if his rank changed

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kGateCloses = 300;  // seconds before the war
 
-// Before the war `mayJoin` shows whether the player has joined; later only his camp does.
+// Before the war `mayJoin` shows whether the player has joined; later his camp shows it.
 bool hasJoined() {
     const AncientRuinsInitCamp* const war = g_ancient_ruins_info.get();
     if (!war || war->secondsToStart != 0)

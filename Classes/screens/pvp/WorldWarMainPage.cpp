@@ -180,7 +180,7 @@ void WorldWarMainPage::attack(int lane) {
     request(*this, e_command::getCampBattle);
 }
 
-// If the tower has fallen meanwhile, the page shows it and no formation opens.
+// If a tower of the lane has fallen meanwhile, no formation opens.
 void WorldWarMainPage::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) {
     refreshPage(reply);
     const bool attacks = std::exchange(m_attackPending, false);
