@@ -52,8 +52,8 @@ void toast(const Case& it) {
     ShowLightweightNotification(LocalizedText(it.words));
 }
 
-// Handles friend requests. A page that sends one without waiting shows this toast at once, so `showRefusal`
-// doesn't repeat it for the answer.
+// Handles friend requests. The chat doesn't wait for the answer and shows a toast of its own at once, so
+// `showRefusal` shows no second toast there.
 void sent(const Case& it) {
     toast(it);
 }
@@ -100,7 +100,7 @@ void hotSpringClosed(const Case& it) {
     toast({it.page, it.refusal, activityState().hotSpring.isTaken ? "reward_gone" : it.words});
 }
 
-// The reply gives no reason. `canDraw` finds it in the player's gems and bags, and shows it.
+// The reply gives no reason. `canDraw` checks the price and the room in the bags, and shows what is missing.
 void draw(const Case& it) {
     if (canDraw(it.page, drawState().m_lotterType, drawState().tenAtOnce))
         showNotice(LocalizedText("unknow_error"));
