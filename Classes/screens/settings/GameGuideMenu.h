@@ -13,7 +13,7 @@ public:
 
     // The options page on stage; null if there is none.
     static GameGuideMenu* SharedInstance() { return m_instance; }
-    // Opens the box of social accounts over the list.
+    // Opens the box of social accounts over the page.
     void showSocialLayer();
 
 private:

@@ -1,4 +1,4 @@
-// The settings page, with a row for each switch. A tap takes effect at once and is saved on the device.
+// The settings page, with a row for each switch. A tap flips the switch and saves it on the device.
 #pragma once
 
 #include "Classes/ui/RowList.h"

@@ -8,7 +8,7 @@
 
 class ItemDetailLayer : public Layer, public DesignerOwner {
 public:
-    // A panel is part of another page and has no button back.
+    // A panel is part of another page and has no back button.
     enum class Use { screen, panel };
     explicit ItemDetailLayer(Use use = Use::screen) : m_use(use) {}
     bool init() override;

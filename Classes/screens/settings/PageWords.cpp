@@ -13,7 +13,7 @@
 namespace {
 
 constexpr float kMargin = 24, kTextSizes[] = {30, 26, 22}, kHeadingSize = 36;
-constexpr std::size_t kLongestHeading = 40;  // a first paragraph of up to so many characters is a heading
+constexpr std::size_t kLongestHeading = 40;  // bytes; a longer first paragraph isn't a heading
 constexpr Color kHeadingInk{0x8a, 0x2f, 0x14};
 
 bool isOneOf(std::string_view name, std::initializer_list<std::string_view> names) {
@@ -36,7 +36,7 @@ std::size_t endOf(std::string_view html, const std::string& name, std::size_t fr
     return std::min(at, html.size());
 }
 
-// Decodes an entity such as "&amp;" or "&#8217;". Unknown ones are returned unchanged.
+// Decodes an entity such as "&amp;" or "&#8217;". Unknown names are returned unchanged.
 std::string characterOf(std::string_view entity) {
     constexpr std::pair<std::string_view, std::string_view> kEntities[] = {
         {"&amp;", "&"},   {"&lt;", "<"},    {"&gt;", ">"},    {"&quot;", "\""},  {"&apos;", "'"},

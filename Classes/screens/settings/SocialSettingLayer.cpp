@@ -35,7 +35,7 @@ bool SocialSettingLayer::init() {
         ++tag;
     }
     showState(SocialHelper::GetInstance()->isBindingSinaWeibo());
-    listenForResult();  // for an account whose binding began before the box was closed
+    listenForResult();  // a binding begun in an earlier box may still be answered
     return true;
 }
 

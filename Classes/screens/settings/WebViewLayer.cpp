@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int kCampWar = 1, kHonorStore = 2;  // tags of the entrances; the third does nothing
+constexpr int kCampWar = 1, kHonorStore = 2;  // tags of two entrances; the third entrance does nothing
 constexpr int kBoardLevel = 101, kBoardTag = 1001;
 
 struct Board {
@@ -70,7 +70,7 @@ void WebViewLayer::onEnter() {
         runAction();
 }
 
-// Closes the web page however the board is closed.
+// Also closes the web page when a change of screen closes the board.
 void WebViewLayer::onExit() {
     closePage();
     ModalLayer::onExit();
@@ -98,7 +98,7 @@ void WebViewLayer::activityClicked(int tag) {
         return;
     closePage();
     if (tag == kCampWar)
-        return DownBarCell::enterCampWar(*this);  // the reply opens the page
+        return DownBarCell::enterCampWar(*this);  // the reply opens the camp war's page
     storeState().tabType = STORE_TAB_HONOR;
     JumpScene(SCENE_STORE);
     removeFromParent();

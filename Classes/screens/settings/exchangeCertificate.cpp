@@ -21,8 +21,7 @@ constexpr std::size_t kCodeLength = 8;
 constexpr int kMostTyped = 12;  // as many of the widest letters as fit into the field
 constexpr int kTimeout = 15;    // seconds
 
-// Returns the text's key for a refused code, or null for a good one: its gift arrives over the game's
-// connection.
+// Returns the key of the refusal's text; null for a good code, whose gift arrives over the game's connection.
 const char* refusalFor(int verdict) {
     switch (verdict) {
         case GiftCodeService::good:

@@ -19,7 +19,7 @@ public:
     void OnCouponRequestCallback(CouponResult& reply) override;
 
 private:
-    std::string code() const;  // without spaces at both ends
+    std::string code() const;  // the typed code, without spaces at its ends
     void exchangeButtonClicked();
     void sendRequesetToWebServer();
     void requestWebServerCompleted(const engine::HttpAnswer& answer);

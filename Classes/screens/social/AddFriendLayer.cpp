@@ -1,4 +1,4 @@
-// The page that follows a battle with a helper.
+// The page after a stage battle with a helper.
 #include "Classes/screens/social/AddFriendLayer.h"
 
 #include "Classes/battle/Battle.h"
@@ -75,7 +75,7 @@ bool AddFriendLayer::init() {
     return true;
 }
 
-// The server answers a friend request with an error number, even if it succeeded.
+// The server answers even a successful friend request with an error number.
 void AddFriendLayer::OnQuestErrorCallback(ErrorNo&) {
     goOn();
 }

@@ -1,4 +1,4 @@
-// Shown after a battle with a helper: his hero, the friend points gained and, if the helper isn't a friend
+// The page after a stage battle with a helper: his hero, the friend points gained and, if he isn't a friend
 // yet, the question whether to add him.
 #pragma once
 

@@ -16,20 +16,20 @@ namespace {
 
 constexpr int kTouch = INT_MIN + 10;  // gets touches before the page, but after the cover of a request
 
-// Returns the button's default place: in the page's title line, next to the back button where there is room.
-// On pages with a player bar that line lies lower.
+// Returns the button's default place: on most pages in the title line, next to the back button where there is
+// room. On pages with a player bar the title line lies lower.
 Point usualPlace(SCENE_ID scene) {
     if (scene == SCENE_HOME)  // next to the heroes
         return {417, 723};
     if (scene == SCENE_MAP)  // the map's title line lies a little lower
         return {96, 900};
-    if (scene == SCENE_BATTLE_MENU)  // level with the back button, which lies a little lower
+    if (scene == SCENE_BATTLE_MENU)  // level with this page's back button
         return {96, 914};
     if (scene == SCENE_CAMP_WAR)  // the title line shows the camps' scores
         return {18, 144};
     if (scene == SCENE_FRIEND_INFO)  // the title line shows the friend's name
         return {555, 53};
-    if (scene >= SCENE_DEMO_MENU && scene <= SCENE_DEMO_SOCKET)  // a title is in the corner
+    if (scene >= SCENE_DEMO_MENU && scene <= SCENE_DEMO_SOCKET)  // below the test screen's title
         return {8, 1020};
     const auto* const frame = dynamic_cast<const MainFrameScene*>(
         GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
@@ -72,7 +72,6 @@ bool ChatButtonLayer::init() {
     return true;
 }
 
-// Hides the button before the login, on the formation, and on draws, results, stories and tutorials.
 void ChatButtonLayer::onEnter() {
     constexpr SCENE_ID kHiddenOn[] = {SCENE_FORMATION,         SCENE_REWARD,
                                       SCENE_LEVEL_UP,          SCENE_LOTTERY_ANIMATION,
@@ -93,7 +92,7 @@ void ChatButtonLayer::onEnter() {
         m_button->setPosition(chatState().buttonPlace);
 }
 
-// The button is drawn after the page, so it hides itself under boxes that lie over the page.
+// The button is drawn after the page and its boxes, so it must hide itself while a box is open.
 void ChatButtonLayer::visit(Canvas& canvas) {
     if (!isCovered())
         Layer::visit(canvas);
@@ -111,7 +110,7 @@ void ChatButtonLayer::startNewMessageAction() {
     m_isBlinking = true;
     startTimer("blink", {.interval = 1}, [this](float) {
         m_button->setHighlighted(!m_button->isHighlighted());
-        if (!chatState().hasUnread)  // the chat was opened in another way
+        if (!chatState().hasUnread)  // the chat was opened without this button
             stopNewMessageAction();
     });
 }

@@ -14,7 +14,7 @@ namespace {
 constexpr Size kView{600, 600};
 constexpr float kLeft = 5, kRowWidth = 580, kGap = 18;
 constexpr std::size_t kMostRows = 50;
-constexpr float kNearTheEnd = 20;  // scrolled up less than this still counts as being at the bottom
+constexpr float kNearTheEnd = 20;  // a list scrolled up by less counts as being at the bottom
 
 void openLink(const ChatLine::Target& target) {
     if (chatState().hasClickSpeak || target.kind == ChatLine::Target::nothing)
@@ -56,7 +56,7 @@ void ChatChannel::addMessage(const ChatMessage& message) {
         setOffset({});
 }
 
-// While the list is touched or a name's menu is open, new messages don't move it.
+// True while the list is dragged or a name's menu is open. New messages don't move the list then.
 bool ChatChannel::isTouched() const {
     return isDragging() || (m_menu && m_menu->parent());
 }
@@ -71,7 +71,7 @@ void ChatChannel::update(float) {
     }
 }
 
-// Places the messages from the top down. The list scrolls once they don't fit.
+// Places the messages from the top down.
 void ChatChannel::layOut() {
     float total = 0;
     for (const auto& row : m_rows)
@@ -93,7 +93,7 @@ bool ChatChannel::touchBegan(Touch& touch) {
 }
 
 void ChatChannel::touchMoved(Touch& touch) {
-    m_scrollsLater = false;  // the player scrolls himself
+    m_scrollsLater = false;  // the player scrolls by hand
     ScrollView::touchMoved(touch);
 }
 
@@ -108,7 +108,7 @@ void ChatChannel::openMenu(ChatMessageCell& row) {
     m_menu->write = m_write;
     chatState().selectId = sender;
     chatState().selectName = row.message().senderName;
-    if (isFriend(static_cast<std::uint32_t>(sender)))  // he may have ended the friendship
+    if (isFriend(static_cast<std::uint32_t>(sender)))  // the sender may have ended the friendship
         ask(*this, e_command::getFriends, FriendsList{});
     m_menu->showAt(row);
 }

@@ -29,6 +29,6 @@ private:
     e_ChatChannel m_channel;
     std::deque<Ref<ChatMessageCell>> m_rows;  // oldest first
     Ref<ChatNameMenu> m_menu;
-    bool m_scrollsLater = false;  // scrolls to the newest message when the touch ends
+    bool m_scrollsLater = false;  // scrolls to the newest message when the touch ends or the menu closes
     std::function<void()> m_write;
 };

@@ -44,7 +44,7 @@ bool isWorthBlinking(int channel) {
     return g_ancient_ruins_info->camp != channel - CHAT_AUREL || DownBarCell::ancientBattleOpen();
 }
 
-// True if the message is no longer awaited: it was refused, or lost with the connection.
+// True if the message was refused, or lost with the connection: no reply is awaited any more.
 bool hasFailed(const UnsentChat& message) {
     return !SocketClient::GetInstance()->isAwaited(message.ticket);
 }
@@ -78,8 +78,8 @@ void forgetUnsent(const ChatMessage& own) {
         unsent.erase(sent);
 }
 
-// Updates the count of speakers, the items that messages to all players use up. A player who never had a
-// speaker gets no entry for speakers in his bag.
+// Updates the count of speakers, the items that pay for messages to all players after the day's free ones.
+// Doesn't add an entry with a count of 0 to the bag.
 void updateSpeakers(const MyChatInfo& info) {
     chatState().info = info;
     if (info.speaker.count > 0 ||
@@ -150,7 +150,7 @@ std::string ChatHelper::takeBack(int receiverId) {
     return words;
 }
 
-// A refusal is shown by the chat window, which sends the request.
+// Sends the request through the chat window, since the name's menu has closed by now.
 void ChatHelper::befriend(std::uint32_t playerId) {
     if (ChatLayer* const shown = window())
         ask(*shown, e_command::addFriend, AddFriend{.playerId = playerId});

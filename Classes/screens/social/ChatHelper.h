@@ -13,20 +13,20 @@ struct ChatHelper {
 
     static void addMessage(const ChatMessage& message);
     static void sendMessage(const SendChat& message);
-    // Messages that were refused or lost are kept. `takeBack` returns their text for the input field and
-    // restores the hero or gear they showed. `receiverId`: 0 for a channel.
+    // Refused and lost messages are kept. `takeBack` returns their text for the input field, and restores a
+    // linked hero or piece of gear unless another is chosen. `receiverId`: 0 for messages to a channel.
     static bool hasUnsent();
     static std::string takeBack(int receiverId);
     static void befriend(std::uint32_t playerId);
     static void receiveSentMessageResult(const SendChatResult& reply);
 
     static void addChatButtonToRunningScene(Node* scene);
-    // Lets the chat button blink, also on the next screens, if the chat is closed and `channel` is urgent.
+    // Makes the button blink if the chat is closed; for the player's camp channel, only during the camp war.
     static void playNewMessageAction(int channel);
     static void chatButtonCallBack();
-    // Opens the chat over the new scene. With `link`, the input field opens too.
+    // Opens the chat over the running scene. With `link`, the input field opens too.
     static void reopen(std::optional<ChatLink> link);
     static void releaseChatLayer();
-    // The channel shown in the running scene's chat; CHAT_NONE if there is none.
+    // The channel of the running scene's chat, even if hidden; CHAT_NONE if the scene has no chat.
     static e_ChatChannel getDisplayedChannelType();
 };

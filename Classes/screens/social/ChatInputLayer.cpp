@@ -68,8 +68,9 @@ void ChatInputLayer::open(bool isPrivate) {
     write(m_heading,
           isPrivate ? formatText(LocalizedText("chat_to"), chat.selectName) : LocalizedText("chat_to_all"));
     const std::string& link = chat.showOff.name;
+    // An empty `link` removes the old link from `inputText`. Brackets in `unsent` were typed, and stay.
     m_text->open(isPrivate      ? unsent
-                 : link.empty() ? unsent + withLink(chat.inputText, link)  // `unsent` keeps its own link
+                 : link.empty() ? unsent + withLink(chat.inputText, link)
                                 : withLink(unsent + chat.inputText, link));
 }
 

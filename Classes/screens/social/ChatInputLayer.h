@@ -1,5 +1,5 @@
-// The input field over the chat window. A message can show a hero or a piece of gear; the text is kept while
-// the player leaves to pick one.
+// The input field over the chat window. A message to a channel can link to a hero or a piece of gear; the
+// text is kept while the player leaves to choose the hero or gear.
 #pragma once
 
 #include "Classes/core/SceneId.h"
@@ -14,7 +14,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
 
-    // Writes to the open channel, or privately to `chatState().selectId`.
+    // Opens the field for a message to the open channel, or for a private one to `chatState().selectId`.
     void open(bool isPrivate);
     void close();
 

@@ -119,8 +119,7 @@ void ChatLayer::show(e_ChatChannel channel) {
     updateHints();
 }
 
-// Shows a hint while the channel is empty. If the private tab has messages, it shows a hint about tapping a
-// name.
+// Shows a hint if the channel is empty, or a hint about tapping names if the private tab has messages.
 void ChatLayer::updateHints() {
     const bool isEmpty = m_shown->isEmpty(), isPrivate = m_shown == tab(CHAT_PRIVATE)->view;
     for (const auto& [text, isShown] : {std::pair(m_empty, isEmpty && !isPrivate),
@@ -140,7 +139,7 @@ void ChatLayer::addMessage(const ChatMessage& message) {
     updateHints();
 }
 
-// Shows marks beside the channels with unread messages.
+// Marks the tabs of channels with unread messages, except the open tab.
 void ChatLayer::updateMarks() {
     for (std::size_t i = 0; i < m_tabs.size(); ++i) {
         const auto& [button, background, mark, view] = m_tabs[i];

@@ -1,5 +1,5 @@
-// The chat window, over any screen: tabs for four channels, and a field to write. Closing only hides it; it
-// is deleted with its scene.
+// The chat window, with tabs for four channels and a field to write. Closing only hides the window: it stays
+// until its scene is deleted or the player logs out.
 #pragma once
 
 #include <array>
@@ -19,7 +19,7 @@ public:
 
     void addMessage(const ChatMessage& message);
     e_ChatChannel getDisplayedChannelType() const { return m_shown ? m_shown->getChannelType() : CHAT_NONE; }
-    void write() { openInput(false); }  // to the open channel
+    void write() { openInput(false); }  // a message to the open channel
     void setVisible(bool visible) override;
 
     bool isModal() const override { return isVisibleWithAncestors(); }
@@ -45,7 +45,7 @@ private:
     e_ChatChannel m_first;
     std::array<Tab, 4> m_tabs;
     Ref<ChatChannel> m_shown;
-    Ref<ControlButton> m_closeButton, m_sendButton, m_speakButton;  // `m_speakButton`: the text field itself
+    Ref<ControlButton> m_closeButton, m_sendButton, m_speakButton;  // `m_speakButton`: lies on the text field
     Ref<Sprite> m_speakBg;
     Ref<Label> m_speakLabel, m_empty, m_emptyPrivate, m_nameHint;
     Ref<ChatInputLayer> m_input;

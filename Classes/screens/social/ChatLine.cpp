@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kMostCharacters = 300, kMostOfName = 24;
 constexpr Color kName{0, 0, 255}, kVip{255, 0, 0}, kStaff{0, 255, 0};
-// Colours by quality, from 1 on, for the shown hero or gear.
+// Colours of a linked hero or piece of gear, by quality from 1 on.
 constexpr Color kQualities[] = {{255, 255, 255}, {0, 255, 0}, {0, 0, 255}, {255, 0, 255}, {255, 127, 0}};
 
 bool isBlank(char32_t c) {
@@ -51,7 +51,7 @@ std::string readable(std::string_view text, int most) {
     return clean;
 }
 
-// Removes the tag and the `length` characters after it, and returns these characters.
+// Removes the first `tag` and up to `length` characters after it, and returns these characters.
 std::string takeTag(std::string& text, std::string_view tag, int length) {
     const std::size_t at = text.find(tag);
     if (at == std::string::npos)

@@ -1,5 +1,5 @@
 // A chat message prepared for display: pieces of text with their colours, without the message's tags.
-// Control characters and other harmful text of strangers are removed.
+// Control characters and piled-up accents are removed, since they could spoil the display.
 #pragma once
 
 #include <string>
@@ -14,7 +14,7 @@ struct ChatLine {
         engine::Color color;
         enum { plain, name, link } role = plain;
     };
-    // What the link in brackets opens; `nothing` without a link, or if the tables don't have its id.
+    // What the link in brackets opens; `nothing` if the message's tags name no known hero or gear.
     struct Target {
         enum { nothing, card, equipment } kind = nothing;
         int configId = 0;

@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* kFont = "Arial";
 constexpr float kSize = 24, kStep = 30;
-constexpr float kGap = 6;  // gap after the name and before the text
+constexpr float kGap = 6;  // after the name, and after the colon
 
 Ref<TextLabel> makeLabel(std::string text, Color color) {
     auto label = TextLabel::make(std::move(text), kFont, kSize);
@@ -47,7 +47,7 @@ void ChatMessageCell::layOut(float width) {
         const std::size_t to = from + line.text.size();
         std::size_t start = 0;
         float x = 0;
-        const ChatLine::Piece* before = nullptr;  // the piece before this one in the line
+        const ChatLine::Piece* before = nullptr;  // the previous piece in the line
         for (const ChatLine::Piece& piece : m_line.pieces) {
             const std::size_t first = std::max(from, start), end = std::min(to, start + piece.text.size());
             start += piece.text.size();

@@ -1,4 +1,4 @@
-// One chat message: its lines, with buttons over the sender's name and the link.
+// One chat message: its lines, with buttons over the name and the link.
 #pragma once
 
 #include "Classes/core/names.h"

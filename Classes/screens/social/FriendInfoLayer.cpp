@@ -20,7 +20,7 @@ void goBack() {
     BackToScene(SCENE_FRIENDS);
 }
 
-// Disables the button of an action that is done, and writes `doneText` over it.
+// Enables the button if the action is possible and not done yet. Once the action is done, shows `doneText`.
 void show(ControlButton* button, TextLabel* done, bool isDone, bool isPossible, const char* doneText) {
     if (!button)
         return;
@@ -191,7 +191,7 @@ void FriendInfoLayer::show(Wish& wish, int itemId) {
         wish.picture->setPosition(wish.head->position());
         addChild(wish.picture);
     }
-    if (wish.tip)  // fragments can only be sent of heroes that the player has owned
+    if (wish.tip)  // only fragments of heroes that the player has owned can be sent
         wish.tip->setVisible(item && item->isCardPiece() && !IsActiveCard(itemId));
     showGiftsLeft();
 }
@@ -236,9 +236,9 @@ void FriendInfoLayer::askToUnfriend() {
                   {{LocalizedText("alertview_confirm"), part}, {LocalizedText("alertview_cancel"), nullptr}});
 }
 
-// The message is shown over the list of friends.
 void FriendInfoLayer::OnDelFriendResultCallback(DelFriend& reply) {
-    const bool isGone = reply.playerId != 0 || !isFriend(m_friendId);  // the friend may have ended it first
+    // The friend may have ended the friendship first.
+    const bool isGone = reply.playerId != 0 || !isFriend(m_friendId);
     BackToScene(SCENE_FRIENDS);
     showNotice(LocalizedText(isGone ? "delet_friend_success" : "failed"));
 }

@@ -9,8 +9,8 @@
 
 namespace {
 
-// Sends the request unless an equal request is still unanswered. Without a connection the player is asked to
-// reconnect, then the request is sent.
+// Sends the request unless an equal request is still unanswered. Without a connection, covers the screen
+// until the client has reconnected and the answer has arrived.
 void sendOnce(Node& screen, e_command command, const auto& record) {
     const std::string body(bytesOf(command, record));
     const SocketClient& server = *SocketClient::GetInstance();

@@ -18,15 +18,15 @@ namespace {
 
 constexpr int kAnnexTag = 1000;
 constexpr std::size_t kMostShown = 24;  // more gifts would be too small to see; all are received
-constexpr Point kGifts{320, 330};       // centre of the row
+constexpr Point kGifts{320, 330};       // centre of the gifts
 constexpr float kGiftSize = 114;
 
 MailManager& mailbox() {
     return *MailManager::GetInstance();
 }
 
-// Puts the gift's picture and count into the slot; an unknown gift leaves it empty. In small slots the count
-// is enlarged to stay readable.
+// Puts the gift's picture into the slot and, except for gold and gems, its count. An unknown gift leaves the
+// slot empty. In small slots the count is enlarged to stay readable.
 void fillSlot(const Q9CCB& slot, const MailAccessoryCell& gift, float scale) {
     constexpr float kHalfBadge = 24;
     const float grown = std::min(1.6f, 1 / scale);
@@ -50,7 +50,7 @@ void fillSlot(const Q9CCB& slot, const MailAccessoryCell& gift, float scale) {
     write(slot.label("annex_num"), TransformNumberIntoDigit(static_cast<int>(std::min(gift.count, kMost))));
 }
 
-// Where a gift is drawn. Up to four are spread wide; more are smaller, and from eight on in two rows.
+// Where a gift is drawn. Up to four gifts are spread wide; more gifts are smaller, in two rows from eight on.
 struct Place {
     Point centre;
     float scale = 1;

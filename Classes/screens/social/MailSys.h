@@ -1,4 +1,4 @@
-// The list of the player's letters. He can open one, delete one, or delete all that he has read.
+// The list of the player's letters. He can delete one, or all that he has read; letters with gifts stay.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -23,14 +23,14 @@ private:
     void delMail(std::uint32_t index);
 
     unsigned& m_page = stay<ListPage, MailSys>().number;
-    std::vector<MailStruct> m_mails;  // as shown
+    std::vector<MailStruct> m_mails;  // in the order of the list
     Ref<PagedList> m_list;
     Ref<TextLabel> m_mailCount;
     Ref<ControlButton> m_delAllReaded;
     PagedList::Signs m_signs;
 };
 
-// A row of the list.
+// A row of the list of letters.
 class MailCell : public ListRow {
 public:
     using ListRow::ListRow;

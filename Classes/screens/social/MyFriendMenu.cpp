@@ -11,7 +11,7 @@
 
 namespace {
 
-// The most recently seen come first. At the end are friends of whom only the id is known.
+// Sorts the friends by last login, newest first. Friends of whom only the id is known come last.
 IdList sortedFriends() {
     std::vector<FriendDetail> friends = g_friendList.friends;
     std::ranges::stable_sort(friends, std::greater(), &FriendDetail::lastLoginTime);
@@ -22,7 +22,7 @@ IdList sortedFriends() {
     return ids;
 }
 
-// Shows one of three buttons in the same place: take power, power sent, send power.
+// Shows one of three buttons in the same place: take power, power sent, send power. Without `one`: none.
 void showPowerButton(PersonRow& row, const FriendDetail* one) {
     const RemainGiveReceiveFriendPowerCount& left = g_giveAndRecivePowerInfo;
     const bool canTake = one && one->powerWaiting && !one->powerAccepted && left.receiveCount > 0;

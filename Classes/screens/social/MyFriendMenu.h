@@ -1,5 +1,5 @@
-// The list of friends, the most recently seen first. Each row has buttons to send or take power and to fight;
-// a tap on the row opens the friend's page.
+// The list of friends, sorted by last login, newest first. Rows have buttons to send or take power and to
+// fight; a tap on a row opens the friend's page.
 #pragma once
 
 #include "Classes/core/CardLists.h"

@@ -17,10 +17,10 @@ public:
 
     // --- events. `share` returns true if it opens the box.
     bool share(E_SocialShareEventType event, int value, const std::string& text);
-    // Returns the text offered for an event; nothing if the event isn't worth sharing or was offered before.
+    // Returns the text to share for an event; nothing if the game doesn't offer to share the event.
     std::optional<std::string> offerFor(E_SocialShareEventType event, int value, const std::string& text);
-    // True if the event was offered before (a login: lately); if not, records it. Cards and levels: always
-    // false.
+    // Returns true if the event was offered before (a login: lately), else records the offer. For cards and
+    // levels, which may be offered again, returns false.
     static bool isInCoolDownTime(E_SocialShareEventType event, int value);
 
     void openDialog(const std::string& text);
