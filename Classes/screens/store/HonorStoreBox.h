@@ -9,7 +9,7 @@
 #include "Classes/ui/Things.h"
 #include "engine/sprite.h"
 
-// The kind of an offer's goods, and the picture of its currency.
+// `thingOf` returns the kind of an offer's goods; `showCurrency` shows the picture of its currency.
 Thing thingOf(const RandStoreItem& offer);
 void showCurrency(Sprite* sign, const RandStoreItem& offer);
 

@@ -1,4 +1,4 @@
-// The rows of the store's first three tabs: which goods each tab has, and the banner that shows one.
+// The goods of the store's first three tabs, and the row that shows one of the goods as a banner.
 #pragma once
 
 #include <vector>
@@ -22,7 +22,7 @@ class StoreCell : public ListRow {
 public:
     StoreCell() : ListRow("shop_tab_item_ccbi", {{"clickCallback", {}}, {"headCallback", {}}}) {}
     void show(STORE_TYPE type);
-    void updateTime();  // shows the time until the next free draw, or how many are left
+    void updateTime();  // shows the time until the next free draw, or the free draws left
 
 private:
     void showFree(int seconds, const std::string& text);

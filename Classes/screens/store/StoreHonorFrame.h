@@ -1,4 +1,4 @@
-// The honor store: six offers chosen by the server. New ones come after some hours, or at once for gems.
+// The honor store: six offers chosen by the server. New offers come after some hours, or at once for gems.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -6,7 +6,7 @@
 #include "Classes/ui/ListRow.h"
 #include "Classes/ui/PopBox.h"
 
-// The six offers, in two rows of three. A bought one stays, with the sign "sold out".
+// The six offers, in two rows of three. A bought offer stays, with the sign "sold out".
 class StoreCellHonor : public ListRow {
 public:
     explicit StoreCellHonor(std::function<void(const RandStoreItem& offer)> chosen)

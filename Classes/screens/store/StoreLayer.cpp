@@ -107,7 +107,7 @@ void StoreLayer::choose(int row) {
     }
 }
 
-// --- replies to purchases, after which the next purchase has another price
+// --- replies that may change the goods or their prices
 
 void StoreLayer::refresh() {
     m_goods = goodsOfTab(storeState().tabType);

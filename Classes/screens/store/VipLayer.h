@@ -35,7 +35,7 @@ private:
     void askToBuy(int level);
 
     std::map<int, Ref<VipGift>> m_gifts;  // by level
-    std::map<int, bool> m_bought;         // by level; empty until the server has sent it
+    std::map<int, bool> m_bought;         // by level; empty until the server has answered
     Ref<TextLabel> m_level, m_next, m_highest;
     std::string m_toNext;  // the layout's text for the missing points, with placeholders
     Ref<Node> m_progressBar, m_giveGiftButton, m_list;

@@ -43,7 +43,8 @@ Ref<WaitProgress> beginFloor(Node& screen, Outcome ifAnswerLost) {
                        leaveFloor);
 }
 
-// On a stage of several waves the player stays on the formation: starting again plays the next wave.
+// On a stage of several waves the player stays on the formation: if he has won the first wave and starts
+// again soon, the stage goes on.
 void leaveStage() {
     const auto* const stage = BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
     if (stage && stage->waveCount != 1)

@@ -6,15 +6,15 @@
 
 struct BattleKind {
     SCENE_ID from;
-    // Sends the request for the battle. Null for the camp war, which `CampWarAttack` starts, and where no
-    // battle starts: the world boss can't be fought.
+    // Sends the request for the battle. Null if `CampWarAttack` sends it, or if no battle starts: the world
+    // boss can't be fought.
     Ref<WaitProgress> (*begin)(Node& screen, Outcome ifAnswerLost) = nullptr;
     SCENE_ID back = SCENE_NONE;            // where "back" leads; SCENE_NONE: to the previous page
     void (*ifAnswerLost)() = nullptr;      // where to go on if the battle was fought but its answer was lost
-    bool hasHelper = false;                // the formation page shows a helper
+    bool hasHelper = false;                // the page has a place for a helper; only stages fill it
     const char* shieldQuestion = nullptr;  // asked while the player has a shield, which an attack ends
     void (*fight)() = nullptr;             // starts the playback; null: `finish_handler` does
 };
 
-// Returns a kind that starts nothing if no battle starts from that screen.
+// Returns a kind without `begin` if no battle starts from that screen.
 const BattleKind& battleKind(SCENE_ID from);

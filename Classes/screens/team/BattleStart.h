@@ -1,5 +1,5 @@
 // Sends the request for a battle when the player presses start, and again after he has bought missing swords.
-// It lies over the formation, which takes touches unless an answer is awaited.
+// This layer lies over the formation, which takes touches except while an answer is awaited.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -17,7 +17,7 @@ public:
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override;
 
 protected:
-    // False for a refusal, and for a record without rounds, about which it shows a message.
+    // False for a refusal or a record without rounds. Shows a message if only the rounds are missing.
     static bool isPlayable(const BattleProgress& record);
     void fight() const;
 

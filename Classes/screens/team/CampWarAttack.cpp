@@ -9,7 +9,7 @@ namespace {
 
 constexpr float kBeforeRequest = 2.3f, kOpening = 0.3f;
 
-// Makes the door of one half of the window; it opens towards its side.
+// Makes one of the two doors. `side`: -1 for the left one, 1 for the right one.
 SlidingDoors::Door makeDoor(Node& parent, float side) {
     const Size window = parent.contentSize();
     const auto door = create_sprite("ancient_door_jpg");

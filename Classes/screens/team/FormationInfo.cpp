@@ -157,7 +157,7 @@ void FormationInfo::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply
         refreshAncientDisplay();
 }
 
-// Reopens the page if the team was changed on another device. It waits until no box is open, so that the
+// Reopens the page if the team was changed on another device, but waits until no box is open, so that the
 // player has read what became of a lost request.
 void FormationInfo::OnMyBattleTeamManagerCallBack(MyTeams&) {
     std::multiset<std::uint32_t> members, shown(m_formation.begin(), m_formation.end());

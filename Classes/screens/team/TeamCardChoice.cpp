@@ -88,7 +88,8 @@ void TeamLeaderMenu::mark(CardRow& row, std::uint32_t cardId) {
     row.setShown("nosamehero", isTaken);
 }
 
-// A member becomes the leader and keeps his place. Any other hero takes the old leader's place and gear.
+// A member becomes the leader and keeps his place. Any other hero takes the old leader's place and gear,
+// unless a member's card is of the same kind.
 void TeamLeaderMenu::pick(std::uint32_t cardId) {
     const CardData* card = my_card_data_manager.GetByID(cardId);
     if (!card)
@@ -116,7 +117,7 @@ TeamMemberMenu::TeamMemberMenu() : TeamCardChoice("select_dictionary_ccbi", team
 
 IdList TeamMemberMenu::cards() {
     const std::uint32_t chosen = equipmentState().heroId;
-    // The leader, who may have been chosen on another device meanwhile, is replaced on a page of his own.
+    // The chosen member may have become the leader on another device. The leader is replaced on another page.
     const bool isLeader = chosen != 0 && chosen == m_team.leaderCardId;
     m_place = isLeader ? -1 : equipmentState().positionIn(m_team);
     m_here = m_place < 0 ? 0 : chosen;

@@ -25,7 +25,7 @@ enum FRESHER_STAGE : int {
     FRESHER_DONE,
     FRESHER_COMPOSE,  // composing a hero, on the first visit to the album
     FRESHER_COMPOSE_DONE,
-    FRESHER_LAST = 100,  // the farewell, also after "Skip"; never saved
+    FRESHER_LAST = 100,  // the farewell, also after "Skip" in FRESHER_4_7 to FRESHER_TASK; never saved
     FRESHER_NONE = -1,
 };
 
@@ -76,7 +76,7 @@ std::vector<LessonStep> farewell();
 std::vector<LessonStep> composing();
 
 // --- shared by several stages
-// The taps that most steps use.
+// Taps that many steps use.
 inline const LessonTap kShowMe{.button = {"btn1"}}, kShowMeFromAbove{.button = {"btn1"}, .fromAbove = true};
 inline const LessonTap kGoOn{.button = {"done_btn"}};
 void showBaseLeader(LessonPage& page);

@@ -23,7 +23,7 @@ Ref<Node> makeTalk(const std::vector<std::string>& keys, std::function<void()> e
 
 void Lesson::onEnter() {
     Layer::onEnter();
-    listenToTouches(1, false);  // after the page's buttons
+    listenToTouches(1, false);  // gets touches after the page's buttons
     if (!std::exchange(m_hasBegun, true))
         begin(0);
 }
@@ -103,8 +103,8 @@ void Lesson::touchEnded(Touch& touch) {
         press();
 }
 
-// Ends the lesson: no step or callback runs any more. `then` runs last and normally removes the lesson. If
-// `then` is empty, the lesson goes on.
+// Ends the lesson: no further step begins. `then` normally removes the lesson. If `then` is empty, nothing
+// happens.
 void Lesson::stop(const std::function<void()>& then) {
     if (!then || std::exchange(m_isOver, true))
         return;

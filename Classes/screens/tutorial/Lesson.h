@@ -1,6 +1,6 @@
 // Plays a lesson step by step: a page appears, a character may speak, a finger points at the place to tap,
 // and the tap may start an animation. All timers and callbacks belong to the lesson's nodes, so a screen can
-// remove it at any time.
+// remove the lesson at any time.
 //     const auto lesson = create<Lesson>(std::vector<LessonStep>{
 //         {.page = "boot_5.22_0", .talk = {"5_22_0"}},
 //         {.page = "boot_5.22_1", .tap = {.button = {"done_btn"}}},

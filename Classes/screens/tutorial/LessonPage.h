@@ -33,7 +33,7 @@ struct LessonTap {
     int frame = 1;                         // number of the pulsing frame (1 to 3); 0: none
     bool fromAbove = false;                // the finger points down from above
     std::vector<std::string> seen = {};    // other buttons that are visible but disabled
-    bool anywhere = false;                 // a tap anywhere counts
+    bool anywhere = false;
 
     bool isNone() const { return button.empty() && !anywhere; }
 };
@@ -52,8 +52,8 @@ public:
     // Hides the finger, the frame, and all buttons except "Skip", while a character speaks or an animation
     // runs.
     void hideTapPlace();
-    void showFrame(int frame);              // shows one pulsing frame and hides the others
-    bool isOnTapPlace(Touch& touch) const;  // touches a visible frame or the finger
+    void showFrame(int frame);              // shows this pulsing frame and hides the others; 0: hides all
+    bool isOnTapPlace(Touch& touch) const;  // whether the touch is on a visible frame or the finger
     void showPlayer(const MockPlayer& player);
 
     // --- what lessons change on the page; names that the layout lacks are ignored

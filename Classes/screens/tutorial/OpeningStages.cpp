@@ -33,7 +33,7 @@ public:
         if (!arrived || m_isDragged || std::abs(from.x) >= size.width / 2 ||
             std::abs(from.y) >= size.height / 2)
             return false;
-        stopAllActions();  // it may still be moving back
+        stopAllActions();  // the card may still be moving back
         return m_isDragged = true;
     }
     void touchMoved(Touch& touch) override { setPosition(position() + touch.step()); }

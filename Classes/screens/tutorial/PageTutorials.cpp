@@ -1,4 +1,4 @@
-// Tutorials before the first visit to a screen.
+// Tutorials on the first visit to a screen.
 #include "Classes/screens/tutorial/PageTutorials.h"
 
 #include "Classes/core/GameSceneManager.h"

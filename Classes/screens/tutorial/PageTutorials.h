@@ -1,4 +1,4 @@
-// Tutorials before the first visit to a screen: the friends' gifts, and the arena's own team. Those screens
+// Tutorials on the first visit to a screen: the friends' gifts, and the arena's own team. Those screens
 // save that the tutorial was shown.
 #pragma once
 
