@@ -1,4 +1,4 @@
-// The web service that takes gift codes.
+// Signs requests to the web service that takes gift codes, and reads where it is.
 #include "Classes/net/GiftCodeService.h"
 
 #define CRYPTOPP_ENABLE_NAMESPACE_WEAK 1  // the service expects MD5

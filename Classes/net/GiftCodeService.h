@@ -19,11 +19,11 @@ struct GiftCodeService {
     std::string address;
     std::string salt;  // a secret that only the game and the service know
 
-    // Signs the values as they are before any escaping. Returns 32 hexadecimal digits.
+    // Signs the unescaped values. Returns 32 hexadecimal digits.
     std::string sign(const std::string& code, const std::string& playerId, const std::string& serverId) const;
 };
 
-// Reads the connection's settings file. Returns nothing, and logs a line, if the file lacks the service.
+// Reads the service from a `connection.xml`. Returns nothing, and logs why, if the file lacks the service.
 std::optional<GiftCodeService> loadGiftCodeService(const std::string& path);
 
 // The MD5 digest as 32 lowercase hexadecimal digits.

@@ -1,4 +1,4 @@
-// Callbacks for the server's messages, empty by default. For screens, widgets, books and the login.
+// Callbacks for the server's messages, empty by default. Screens, widgets, books and the login override them.
 #pragma once
 
 #include "Classes/net/Command.h"
@@ -130,9 +130,9 @@ public:
     // Reports an observer that is destroyed while it still listens, and takes it off the list.
     virtual ~IEventObserver();
 
-    // Called for every complete message, before its own callback.
+    // Called for each message that concerns the observer, before the message's own callback.
     virtual void beforeMessage(e_command) {}
-    // Called after all callbacks of a message.
+    // Called after the message's callback has run in all observers.
     virtual void afterMessage(e_command) {}
 
     virtual void OnLoginCallBack(LoginResult&) {}

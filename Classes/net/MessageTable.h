@@ -296,8 +296,8 @@ using Replies = MessageRows<
 
 // clang-format on
 
-// Calls `visit.template operator()<Record>(command)` for each message that has a body. The local server and
-// the tests speak the other side of the protocol with it.
+// Calls `visit.template operator()<Record>(command)` for each message that has a record. The local server,
+// the tests and `requireRecord` find the record of a message in this way.
 template <class... Row>
 void visitRecords(MessageRows<Row...>, auto& visit) {
     const auto one = [&visit]<class R>() {

@@ -19,7 +19,7 @@ struct Answers {
     }
 };
 
-// Whether this answer allows the fight. Only then does the battle's record follow.
+// Whether the server allows the fight. If not, no record of a battle follows.
 bool allowsFight(std::string_view startPvpResult) {
     std::uint32_t result = 0;
     std::memcpy(&result, startPvpResult.data(), std::min(startPvpResult.size(), sizeof result));
@@ -34,7 +34,7 @@ Answers answersTo(e_command request) {
         case e_command::getBattleTeam:
             return {e_command::myBattleTeam};
         case e_command::addFriend:
-            return {e_command::errorNo};  // reports success, too
+            return {e_command::errorNo};  // `errorNo` reports success, too
         case e_command::startPvpBattle:
         case e_command::startRevenge:
             return {.last = e_command::pvpBattleProgress, .before = e_command::startPvpResult};
@@ -57,15 +57,14 @@ Answers answersTo(e_command request) {
 
 bool comesUnasked(e_command message) {
     using enum e_command;
-    constexpr e_command kNews[] = {playerInfo,           friendsList,  friendRequests,     monthCard,
-                                   notifyPvpAttackCD,  // may also be an answer
-                                   setBattleTeamResult,  storeItems,   orderPaySuccess,    orderPayReceived,
-                                   changeEquipPosResult, couponResult, equipPaperComposed, ackEquipSign,
-                                   ackSkipBattle};
+    constexpr e_command kNews[] = {
+        playerInfo,          friendsList,        friendRequests,  monthCard,        notifyPvpAttackCD,
+        setBattleTeamResult, storeItems,         orderPaySuccess, orderPayReceived, changeEquipPosResult,
+        couponResult,        equipPaperComposed, ackEquipSign,    ackSkipBattle};
     return std::ranges::find(kNews, message) != std::end(kNews);
 }
 
-// Leaves out requests without an answer: they can't be refused either.
+// Leaves out requests that the server never answers: they can't be refused either.
 void OpenQuestions::add(Question question) {
     if (answersTo(question.command).last != e_command())
         m_open.push_back(std::move(question));
@@ -77,7 +76,8 @@ std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string
     const auto mayBeMeant = [&](const Question& one) {
         return isRefusal || answersTo(one.command).contain(message);
     };
-    // An overtaken question whose page is gone may never be answered: it must not take another's answer.
+    // An overtaken question may never be answered. If its page is gone, or the message is a refusal,
+    // questions that weren't overtaken come first.
     const auto isDue = [&](const Question& one) {
         const bool isWanted = !isRefusal && (!one.asker || one.asker->isThere());
         return mayBeMeant(one) && (isWanted || !one.isOvertaken);
@@ -87,7 +87,7 @@ std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string
         found = std::ranges::find_if(m_open, mayBeMeant);
     if (found == m_open.end())
         return std::nullopt;
-    if (!comesUnasked(message))  // an unasked message says nothing about older questions
+    if (!comesUnasked(message))  // a message that may come unasked proves nothing about older questions
         std::for_each(m_open.begin(), found, [](Question& older) { older.isOvertaken = true; });
     Answered answered{.question = *found,
                       .isRefused = isRefusal,
@@ -98,7 +98,7 @@ std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string
 }
 
 void OpenQuestions::forgetOld() {
-    constexpr double kPatience = 30;  // seconds; the game reconnects sooner than that
+    constexpr double kPatience = 30;  // seconds; longer than the game waits for a silent server
     std::erase_if(m_open, [since = engine::steadySeconds() - kPatience](const Question& one) {
         return one.isOvertaken && one.sent < since;
     });

@@ -11,7 +11,7 @@
 
 #include "Classes/net/Command.h"
 
-// Waits for an answer. The rooms above implement it, for their pages.
+// The page that waits for an answer. The code above the network layer implements this interface.
 struct Asker {
     virtual ~Asker() = default;
     virtual bool isThere() const = 0;
@@ -22,14 +22,14 @@ struct Question {
     std::string body;
     std::shared_ptr<Asker> asker;  // null: all pages hear the answer, but no page hears a refusal
     bool isOrder = false;          // costs or gives something: never sent twice
-    int ticket = 0;                // the question's id, also when it is sent again
-    double sent = 0;               // by the steady clock
+    int ticket = 0;                // the question's id; stays the same when the question is sent again
+    double sent = 0;               // seconds by the steady clock
     bool isRepeated = false;
     bool isOvertaken = false;  // a later question was answered first
 };
 
-// Whether the server also sends this message unasked. Any other answer without an open question is a
-// duplicate.
+// Whether pages hear this message even if it answers no open question. Any other message without an open
+// question is a duplicate, which pages ignore.
 bool comesUnasked(e_command message);
 
 struct Answered {

@@ -1,5 +1,5 @@
-// Callbacks for messages that no screen asks for, and for steps before the observers get a reply. The code
-// that owns the data sets them.
+// Callbacks for messages that reach no observer, and for steps before the observers get a reply. The code
+// that owns the data sets the callbacks.
 #pragma once
 
 #include "engine/base/registered.h"

@@ -70,7 +70,7 @@ void push(ReadStream& body) {
     }
 }
 
-// --- the table, as the dispatch searches it
+// --- the table of messages, searched by command
 
 struct Reaction {
     e_command command;
@@ -189,7 +189,7 @@ void ReplyDispatcher::dispatchBody(e_command command, std::string_view body) {
         stream.ResetData(body);
     } else {
         bool taken = false;
-        const auto handlers = m_handlers;  // a copy, since they may add and remove handlers
+        const auto handlers = m_handlers;  // a copy, since a handler may add and remove handlers
         for (const auto& [key, handler] : handlers)
             if (key.second == command && m_handlers.contains(key)) {
                 handler(command, stream);

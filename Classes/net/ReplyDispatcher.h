@@ -22,10 +22,10 @@ public:
     ReplyDispatcher& operator=(const ReplyDispatcher&) = delete;
     ~ReplyDispatcher();
 
-    // Observers without `concerns`, such as books, get every message, before any page. A page gets those for
-    // which its `concerns` returns true, such as the answers to its own questions. Within each group the
-    // order is that of registration. Observers may add and remove observers, themselves included, during
-    // a message: a removed one gets nothing more, a new one the next message.
+    // Observers without `concerns`, such as books, get every message, and before the pages. A page gets only
+    // messages for which its `concerns` returns true, such as answers to its own questions. Books and pages
+    // are each called in the order of registration. Observers may add and remove observers during a message;
+    // a removed observer isn't called any more.
     using Concerns = std::function<bool()>;
     void addObserver(IEventObserver* observer, Concerns concerns = {});
     void removeObserver(IEventObserver* observer);
@@ -35,8 +35,8 @@ public:
     void addReplyHandler(const void* owner, e_command command, ReplyHandler handler);
     void removeReplyHandlers(const void* owner);
 
-    // Takes the body as it was sent, and inflates it if need be. Drops a body that doesn't inflate and
-    // returns false, except for a replay: the observers then get an empty body.
+    // Takes the body as it was sent, and inflates it if need be. Returns false if the body doesn't inflate;
+    // for a replay of the league, tells the player instead that the replay can't be shown.
     bool dispatch(e_command command, std::string_view body);
 
     // Calls all observers that the message concerns. False if there are no observers at all.
@@ -61,7 +61,7 @@ private:
         IEventObserver* observer;  // null: removed during a message
         Concerns concerns;
     };
-    std::deque<Listener> m_listeners;  // a deque, so that adding one doesn't move the others
+    std::deque<Listener> m_listeners;  // a deque, so that adding a listener doesn't move the others
     int m_calling = 0;
     std::map<std::pair<const void*, e_command>, ReplyHandler> m_handlers;
     std::string m_inflated;  // keeps its memory from message to message

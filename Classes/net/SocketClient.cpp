@@ -22,7 +22,7 @@ namespace {
 
 constexpr double kConnectSeconds = 20;
 constexpr double kSilentSeconds = 13;     // without a single byte from the server
-constexpr double kOrderSeconds = 25;      // an order gets more time, since a reconnect would lose its answer
+constexpr double kOrderSeconds = 25;      // for the login and for orders, whose answer a reconnect would lose
 constexpr double kSecondsToReturn = 0.5;  // for reading what came while the game was in the background
 constexpr std::size_t kMostUnsent = 1 << 20;  // bytes; with more, the server counts as gone
 constexpr std::size_t kMessageHead = 4;
@@ -170,7 +170,7 @@ int SocketClient::ask(Question question) {
     return ticket;
 }
 
-// An order may be sent again only if no connection has ever taken it.
+// An order may be sent again only if this connection was never established.
 bool SocketClient::mayRepeat(const Question& question) const {
     return question.asker && (!question.isOrder || !m_wasConnected);
 }
@@ -184,7 +184,8 @@ bool SocketClient::isAwaited(int ticket) const {
             }));
 }
 
-// Requests that an earlier connection has left unanswered don't count: they may take long, or get no answer
+// Commands that an earlier connection has left unanswered for long don't count: they may take long, or get no
+// answer at all. Only the login always counts, since nothing works without it.
 // at all. Only the login always counts, since nothing works without it.
 bool SocketClient::isSilent() const {
     const auto& open = m_questions.all();
@@ -287,7 +288,7 @@ bool SocketClient::processMsg() {
     m_pending.erase(0, m_handled);
     m_handled = 0;
     if (!isWhole)
-        errorReport("a frame has an invalid head");  // nothing after it can be decoded
+        errorReport("a frame has an invalid head");  // the bytes after the head can't be decoded
     return isOpen();
 }
 

@@ -19,19 +19,19 @@ public:
     SocketClient() = default;
     ~SocketClient();
 
-    // The keys that encrypt the connection. Without them it can't connect.
+    // The keys that encrypt the connection; connecting fails without keys.
     void setKeys(const ConnectionKeys& keys) { m_keys = keys; }
 
-    // --- connection. Connecting takes up to 20 s; false if it can't even begin.
+    // --- connection. Connecting takes up to 20 s; the result is false if connecting fails at once.
     bool changeTo(const std::string& address, unsigned port);  // remembers the server and connects to it
     bool reconnect() { return changeTo(m_serverAddr, m_port); }
     bool connectToServer(const std::string& address, unsigned port);
     void closeSocket();
     bool isConnectToServer() const { return m_isConnectToServer; }
-    bool isOpen() const { return m_socket != SOCKET_ERROR; }  // connected, or about to be
-    bool isSilent() const;  // requests are open, but nothing has come for long
+    bool isOpen() const { return m_socket != SOCKET_ERROR; }  // connected or connecting
+    bool isSilent() const;  // a request is open, and the server has sent nothing for long
 
-    // --- requests. False if there is no connection.
+    // --- requests. Sending returns false if there is no connection, or if the request is too large.
     bool sendMsgToServer(e_command command, std::string_view body);
     // Sends a question for an asker. If the connection is lost before the answer, it is sent again after the
     // next login, provided that the asker still exists; an order only if it was never sent. Returns the
@@ -39,13 +39,13 @@ public:
     int ask(Question question);
     bool isAwaited(int ticket) const;  // the answer may still come, perhaps after the next login
     const OpenQuestions& questions() const { return m_questions; }
-    // The message that is being handled, and the question that it answers; null: none.
+    // The message handled last, and the question that it answers; null: the message answers no question.
     e_command currentMessage() const { return m_currentMessage; }
     const Answered* answered() const { return m_answered ? &*m_answered : nullptr; }
 
-    // Call it once a frame: sends what waits, then handles what has arrived. True if there may be more.
+    // To be called once a frame: sends what waits, then handles what has arrived. True if there may be more.
     bool processMsg();
-    void processAll();  // until nothing more arrives, or half a second is over
+    void processAll();  // repeats `processMsg` until nothing more arrives, for at most half a second
 
     // --- observers
     void addObserver(IEventObserver* observer, ReplyDispatcher::Concerns concerns = {}) {
@@ -86,7 +86,7 @@ private:
     std::size_t m_handled = 0;         // bytes of `m_pending` that are handled already
     OpenQuestions m_questions;         // sent on this connection
     std::vector<Question> m_toRepeat;  // to be sent again after the next login
-    std::set<e_command> m_slow;        // left unanswered for long by an earlier connection
+    std::set<e_command> m_slow;        // the commands that an earlier connection left unanswered for long
     int m_lastTicket = 0;
     e_command m_currentMessage{};
     std::optional<Answered> m_answered;

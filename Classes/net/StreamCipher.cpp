@@ -1,4 +1,4 @@
-// Frames on the connection.
+// The keys of the connection, and its encrypted frames.
 #include "Classes/net/StreamCipher.h"
 
 #include <cryptopp/aes.h>
@@ -25,7 +25,7 @@ bool readHex(const XmlRow& row, const char* attribute, std::array<std::uint8_t, 
         good = std::from_chars(digits, digits + 2, bytes[i], 16).ptr == digits + 2;
     }
     if (!good)
-        row.reject("a key is not 32 hexadecimal digits");  // never shows the value
+        row.reject("a key is not 32 hexadecimal digits");  // doesn't log the key itself
     return good;
 }
 

@@ -36,8 +36,8 @@ public:
     void start(const CipherKey& key);
 
     void WriteRawData(std::string_view bytes);
-    // Completes the frame and encrypts it into `out`. Returns its size; 0 if nothing was written, or if
-    // `capacity` is too small: then the bytes stay.
+    // Completes the frame and encrypts it into `out`. Returns the frame's size, or 0 if nothing was written
+    // or the frame is too large; a frame that is too large is kept.
     std::size_t ReadCipheredDataToBuffer(char* out, std::size_t capacity);
 
 private:

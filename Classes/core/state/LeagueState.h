@@ -10,48 +10,48 @@
 #include "Classes/core/state/State.h"
 #include "Classes/net/records/LeagueMessages.h"
 
-// What the latest bet or season has brought.
+// The gold, gems and items of the reward that was taken last.
 struct LeagueGain {
     int gold = 0, gems = 0;
     std::map<int, int> items;
 };
 
 struct LeagueHelper {
-    static constexpr int kGroups = 8, kFinals = 8;  // the finals' index follows those of the groups A to H
+    static constexpr int kGroups = 8, kFinals = 8;  // kFinals: the finals' index among the groups
     static constexpr int kMostBets = 3;
 
     LeagureInfo info;
-    std::vector<BetData> bets;         // the player's bets
-    std::vector<LeagureAward> awards;  // of past seasons, not taken yet
+    std::vector<BetData> bets;
+    std::vector<LeagureAward> awards;  // the awards of past seasons that the player hasn't taken
     LeagueGain gain;
 
     void take(const LeagureInfo& told);
-    // Returns when the next round begins; after the last one, when the next league does. 0: unknown.
+    // Returns when the next round begins or, after the last round, the next league. 0: unknown.
     int nextTime() const { return info.nextRoundTime != 0 ? info.nextRoundTime : info.openTime; }
 
-    // --- players and battles. An unknown id gives a player without a name, or no battle.
+    // --- players and battles. For an unknown id: a player with an empty name; a null battle.
     const LeagurePlayer& getPlayerInfoById(int playerId) const;
     const LeagureBattle* GetBattleById(int battleId) const;
-    // Returns a group's battles in the order of the bracket: four, then two, then its final.
+    // Returns the group's battles up to the present round, ordered by round.
     const std::vector<LeagureBattle>& getBattlesInfoByTeamId(int group) const;
     int getGroupIndexByBattleId(int battleId) const;            // -1: in no group
-    int getUserGroupIndex() const { return m_userGroupIndex; }  // -1: the player doesn't take part
+    int getUserGroupIndex() const { return m_userGroupIndex; }  // -1: the player is in no group
 
     // --- bets
-    const BetData* GetBetDataByBattleId(int battleId) const;  // null: none; valid until the bets change
+    const BetData* GetBetDataByBattleId(int battleId) const;  // null: no such bet; valid until `bets` changes
     void AddBetData(const BetData& bet);                      // replaces an earlier bet on the same battle
     void RemoveBetDataByBattleId(int battleId);
     static bool isDecided(const BetData& bet) { return bet.result >= 0; }
-    // What a decided bet pays: a multiple of the stake if it was won, otherwise the stake itself.
+    // Returns the gems that a decided bet pays: a multiple of the stake if it was won, otherwise the stake.
     static int tokensOf(const BetData& bet);
-    int acceptable_token() const;  // the sum of all decided bets
+    int acceptable_token() const;  // the gems that all decided bets pay together
     // The number of decided bets and awards.
     int waitingRewards() const;
 
 private:
     void groupBattles();
 
-    std::map<int, LeagurePlayer> m_players;  // the players of this season and earlier seasons
+    std::map<int, LeagurePlayer> m_players;  // by id; holds players of earlier seasons too
     std::map<int, std::vector<LeagureBattle>> m_groups;
     int m_userGroupIndex = -1;
 };
@@ -59,20 +59,20 @@ inline LeagueHelper& leagueState() {
     return state<LeagueHelper>();
 }
 
-// The league's page to return to.
+// The page of the league's screen that the player returns to after a replay or a bet.
 struct LeaguePages {
-    int page = 0;  // the page that was open last
+    int page = 0;
     bool m_isReturnFromOtherScene = false;
 };
 inline LeaguePages& leaguePages() {
     return state<LeaguePages>();
 }
 
-// The battle that the betting screen shows, set by the page that opens it.
+// The battle that the betting screen shows, and the player's choices there.
 struct LeagueBetState {
     int battle_id = 0, round = 0;
     LeagurePlayer player[2];
-    int selected = 0, stake = 0;  // the id of the player to bet on, and the gems
+    int selected = 0, stake = 0;  // the index in `player` of the player to bet on, and the gems
 };
 inline LeagueBetState& leagueBetState() {
     return state<LeagueBetState>();

@@ -8,19 +8,19 @@
 
 struct LoginState {
     int CurrentServerId = 0;
-    // The chosen server, as the title shows it, and its address.
+    // The chosen server's address, and its name and status as the title screen shows them.
     std::string address;
     unsigned port = 0;
     std::string serverName;
     std::string statusName;
     engine::Color statusColor = colours::good;
-    bool m_enterBackGround = false;  // the game was in the background: the title reconnects first
-    bool gotServerList = false;      // the list service has answered
-    bool noticeShown = false;        // the notice board on the title has been shown; once a run
+    bool m_enterBackGround = false;  // the game has been in the background since the last connect
+    bool gotServerList = false;      // a valid list of servers was received
+    bool noticeShown = false;        // the title screen has shown the notice board in this run
     bool activitiesShown = false;    // the board of activities was shown or, at low levels, skipped
     int selectRoleId = 0;            // the starter hero of a new player
 
-    // Keeps the chosen server, and the marks of what has been shown in this run.
+    // Keeps the chosen server, and what has been shown in this run.
     void forgetAccount() { selectRoleId = 0; }
 };
 inline LoginState& loginState() {

@@ -15,7 +15,7 @@ struct FieldConfig;
 enum MapType { kOrdinaryMaps, kActivityMaps };
 enum e_BattleType { kNormalStages, kEliteStages, kActivityStages };
 
-// The player's progress in a field's stages of one kind. Both are true if the field has no such stages.
+// The player's progress in a field's stages of one kind. Both members are true if there are no such stages.
 struct FieldProgress {
     bool isWon = true, isMastered = true;  // mastered: each stage has three stars
 };
@@ -26,7 +26,7 @@ struct PveState {
     std::array<unsigned, 2> mapPages{};      // the page that the map of each type shows
     int selectMapId = 0, selectFieldId = 0;  // last chosen on the map
     int battleType = kNormalStages;          // the kind that the list of stages shows
-    int plotDialogueId = 0;                  // a battle not won yet: its story is told before and after it
+    int plotDialogueId = 0;                  // the new stage whose dialogues are to be shown; 0: none
 
     // --- progress
     std::set<int> finishedBattles;

@@ -1,4 +1,4 @@
-// The arena: the player's rank, his search for an opponent, and the formations he looks at.
+// The arena: the player's rank and opponents, his swords and his protection; and the players nearby.
 #pragma once
 
 #include <cstdint>
@@ -11,14 +11,14 @@
 
 struct PvpState {
     AckSelfRankInfo m_selfInfo;  // the player's rank as last received
-    bool isPriceOld = false;     // a new day may have lowered the price of swords
+    bool isPriceOld = false;     // the price of swords may have changed since it was received
     struct {
         int gold = 0, gems = 0;
     } beforeAward;  // what the player had before the last season's reward
-    // The opponent found last, and until when he can be attacked; 0: no opponent can be attacked.
+    // The opponent found last, and the time until which he can be attacked; 0: no opponent can be attacked.
     AckPVPMatch rival;
     std::int64_t rivalUntil = 0;
-    // A later search was cancelled: this opponent can't be attacked any more.
+    // A search was cancelled after `rival` was found: `rival` can't be attacked any more.
     bool isRivalGone = false;
     // The last search was cancelled or refused: the next one, if it costs gold, waits for the player's tap.
     bool isSearchOff = false;
@@ -26,7 +26,7 @@ struct PvpState {
     int revengeAttackId = 0;
     std::uint32_t revengeTime = 0;
     AckPVPMatch revengeTarget;
-    // The players whose teams can be looked at, in the order of their rank, and the one that is shown.
+    // The players whose teams can be looked at, ordered by rank, and the index of the player shown.
     std::vector<std::uint32_t> rankedPlayers;
     std::size_t rankedPlace = 0;
 };

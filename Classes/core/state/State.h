@@ -1,11 +1,11 @@
-// Data that outlives a screen: one plain struct for each feature, in a header of its own, which any room may
+// Data that outlives a screen: one plain struct for each feature, in a header of its own, which all code may
 // read and set. To add one, write a struct and a function:
 //     struct TowerState { std::vector<TowerLeaderCard> m_floorMonster; };
 //     inline TowerState& towerState() { return state<TowerState>(); }
-// A single value works the same way. Its tag tells it from others of the same type:
+// A single value works the same way. A tag distinguishes it from other values of the same type:
 //     inline int& g_monthBuyLastDay = state<int, struct MonthBuyLastDay>();
-// What a page shows and what is ticked there is a `place` instead: it is saved when the player leaves the
-// page, and restored when "back" leads there again.
+// What a page shows, and which rows are ticked, is a `place` instead: it is saved when the player leaves the
+// page, and restored when "back" leads to the page again.
 #pragma once
 
 #include <functional>
@@ -20,7 +20,7 @@ void rememberReset(Reset whole, Reset account);
 // the present values.
 bool keepWithPlaces(std::function<void()> (*keep)());
 
-// The only instance for this type and tag. A reset gives it its initial value.
+// Returns the only instance for this type and tag. `resetStates` gives the instance its initial value again.
 template <class T, class Tag = void>
 T& state() {
     static T* const kept = [] {

@@ -1,5 +1,5 @@
-// What the player chooses during one visit of a page. "Back" to the page restores it, any other way there
-// resets it:
+// What the player chooses during one visit of a page. "Back" to the page restores the choice; any other
+// change of screen resets it:
 //     std::size_t& m_selected = stay<std::size_t, FirendDemandMenu>();
 #pragma once
 

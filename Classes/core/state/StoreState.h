@@ -13,7 +13,7 @@
 #include "Classes/net/records/StoreMessages.h"
 #include "share/include/Numbers.h"
 
-// The tab that the store shows first, and again when the player comes back.
+// The store's tabs. The store opens with the tab that `StoreState::tabType` names.
 enum STORE_TAB_TYPE { STORE_TAB_CARDS = 1, STORE_TAB_EQUIPS, STORE_TAB_ITEMS, STORE_TAB_HONOR };
 
 struct StoreState {
@@ -29,7 +29,7 @@ struct StoreState {
         friendFreeCount = TimeLeft(reply.freeCount);
     }
     void take(const TokenFreeLotteryInfo& reply) { gemFreeCount = TimeLeft(reply.freeCount); }
-    // To be called after a free draw: offers no second one before the server has sent the new times.
+    // To be called after a free draw, so that no second draw is offered until the server sends new times.
     void endFriendDraw() { friendFreeTimes = 0; }
     void endGemDraw() { gemFreeCount = TimeLeft(kGemWait); }
 
@@ -43,7 +43,7 @@ inline StoreState& storeState() {
 inline PowerBuyCount& g_powerBuyCount = state<PowerBuyCount>();
 inline int& g_monthBuyLastDay = state<int, struct MonthBuyLastDay>();
 
-// The honor store. An offer's `slot` is its number.
+// The honor store. A purchase names an offer by its `slot`.
 struct HonorStoreState {
     std::vector<RandStoreItem> items;
     TimeLeft timeLeft;     // until the offers are renewed
@@ -55,7 +55,7 @@ struct HonorStoreState {
                  .refreshPrice = reply.refreshPrice(),
                  .refreshCount = reply.refreshCount()};
     }
-    // The offers and their refresh price, without the time: for comparisons.
+    // Returns all but the time left, to find out whether the offers or their refresh price have changed.
     MyRandStoreItems offer() const {
         return {.items = items, .value3 = refreshPrice, .value4 = refreshCount};
     }
@@ -65,14 +65,14 @@ inline HonorStoreState& honorStoreState() {
 }
 
 struct VipState {
-    SCENE_ID m_vipLastScene = SCENE_HOME;  // the screen that "back" leads to
+    SCENE_ID m_vipLastScene = SCENE_HOME;  // the page before the VIP page, where "back" leads
 };
 inline VipState& vipState() {
     return state<VipState>();
 }
 
 struct RechargeState {
-    std::vector<OneStoreItem> g_storeItemList;                     // the month card first
+    std::vector<OneStoreItem> g_storeItemList;                     // the month card first, if there is one
     std::map<int, std::string> g_ZephItemIdentifier;               // the platform's id of each product
     std::optional<AckDoubleRechargeStatus> g_firstRechargeRecord;  // empty until received
 };

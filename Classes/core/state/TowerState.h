@@ -10,15 +10,15 @@
 struct TowerState {
     static constexpr int kFloors = 100, kFirstBattle = 20100600;  // id of the battle on floor 1
 
-    std::vector<TowerLeaderCard> m_floorMonster;  // empty: not received yet
+    std::vector<TowerLeaderCard> m_floorMonster;  // empty: the tower's page must request the guards
     BattleProgress m_battleProgress;              // the latest battle of the quick climb
 };
 inline TowerState& towerState() {
     return state<TowerState>();
 }
 
-// How many floors the player has climbed; his leader is shown on the last of them. Floors won above one that
-// isn't won yet don't count.
+// Returns how many floors are won, counted from floor 1 up to the first floor that isn't won. The player's
+// leader stands on the last floor counted.
 int getBabelTowerNowFloor();
-// Resets the climb to the tower's foot.
+// Resets the climb, so that it begins at floor 1 again.
 void leaveTower();

@@ -55,8 +55,8 @@ struct CardExchange : Record<CardExchange> {
 
 struct TrainCard : Record<TrainCard> {
     std::uint32_t cardId = 0;
-    std::uint32_t trainType = 0;  // 1 or 2
-    std::uint32_t trainSlot = 0;  // 1 to 3: which of the card's training levels
+    std::uint32_t trainType = 0;  // an `e_TrainType`
+    std::uint32_t trainSlot = 0;  // an `e_TrainAttr`
     static bool fields(auto& io, auto& record) {
         return io(record.cardId, record.trainType, record.trainSlot);
     }
@@ -73,7 +73,7 @@ struct ReqAddMaterial : Record<ReqAddMaterial> {
     }
 };
 
-// Two heroes exchange their attributes; the request sets only their ids.
+// Two heroes exchange their attributes. A request with this record sets only the ids of both heroes.
 struct AckTranslateCardAttr : Record<AckTranslateCardAttr> {
     std::int32_t result = 0;
     std::int32_t gems = 0;

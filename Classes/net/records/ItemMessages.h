@@ -15,7 +15,7 @@ struct ReqBuyPower : Record<ReqBuyPower> {
     static bool fields(auto& io, auto&) { return io(); }
 };
 
-// More room for cards or for equipment: the command tells which.
+// Buys more room for cards or for equipment, depending on the command.
 struct ReqBuyBag : Record<ReqBuyBag> {
     static bool fields(auto& io, auto&) { return io(); }
 };

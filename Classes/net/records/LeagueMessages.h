@@ -56,7 +56,7 @@ struct LeagureBattle : Record<LeagureBattle> {
 
 struct LeagureInfo : Record<LeagureInfo> {
     std::int32_t openTime = 0;
-    std::int32_t stage = -1;  // -1: no league; 0 to 2: in the groups; 3 to 6: in the finals
+    std::int32_t stage = -1;  // -1: no league; 0 to 2: group rounds; 3 to 5: finals; 6: the champion is known
     std::vector<LeagurePlayer> players;
     std::vector<LeagureBattle> battles;
     std::int32_t nextRoundTime = 0;
@@ -105,7 +105,7 @@ struct AckBetLeagureReward : Record<AckBetLeagureReward> {
 
 struct LeagureAward : Record<LeagureAward> {
     std::int32_t season = 0;
-    std::int32_t round = 0;  // the last round that the player has reached; 6: champion
+    std::int32_t round = 0;  // how many rounds the player has won; 6: champion
     std::int32_t value3 = 0;
     std::int32_t value4 = 0;
     std::int32_t awardId = 0;

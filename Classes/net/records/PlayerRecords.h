@@ -88,7 +88,7 @@ struct LoginResult : Record<LoginResult> {
         useDeviceAccount = 2,  // log in again, with the device's id
         addressRefused = 4,
         serverIsFull = 5,
-        onAnotherDevice = 6  // unasked: the player has just logged in there
+        onAnotherDevice = 6  // sent unasked: the player has just logged in on another device
     };
     std::int32_t result = loggedIn;
     std::int32_t value2 = 0;
@@ -109,7 +109,7 @@ struct RegisterResult : Record<RegisterResult> {
 struct ErrorNo : Record<ErrorNo> {
     // The meaning of a code depends on the refused request.
     enum Code : std::uint32_t {
-        refused = 1,  // any number that isn't listed means the same
+        refused = 1,  // unlisted numbers mean `refused`, too
         tooFewGems = 2,
         leadershipExceeded = 5,
         powerPurchasesUsedUp = 6,

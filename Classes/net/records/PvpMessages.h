@@ -28,7 +28,7 @@ struct ReqRevenge : Record<ReqRevenge> {
 
 struct ReqRevengeBattle : Record<ReqRevengeBattle> {
     StartPvpBattle battle;
-    std::uint32_t timeAgo = 0;  // the `time` of the attack's report, despite this name
+    std::uint32_t timeAgo = 0;  // the `time` of the attack's report, not a duration
     static bool fields(auto& io, auto& record) { return io(record.battle, record.timeAgo); }
 };
 
@@ -138,7 +138,7 @@ struct AckFillPvpSword : Record<AckFillPvpSword> {
 struct AckReceiveSeasonAward : Record<AckReceiveSeasonAward> {
     std::int32_t nextGold = 0;
     std::int32_t nextGems = 0;
-    std::vector<std::int32_t> itemIds;  // one entry for each piece
+    std::vector<std::int32_t> itemIds;  // an item's id is repeated for each piece
     std::int32_t nextPieces = 0;
     std::int32_t nextBooks = 0;
     std::vector<std::int32_t> value6;
@@ -240,14 +240,14 @@ struct ResFriendBattleInfo : Record<ResFriendBattleInfo> {
     std::uint32_t value2 = 0;
     ResPVPFormat formation;
 
-    std::uint32_t chancesLeft() const { return value1; }  // chances left today
+    std::uint32_t chancesLeft() const { return value1; }  // battles left today
 
     static bool fields(auto& io, auto& record) { return io(record.value1, record.value2, record.formation); }
 };
 
 struct AncientRuinsInitCamp : Record<AncientRuinsInitCamp> {
     enum Camp : std::int32_t { aurel, noxen, none };
-    std::int32_t mayJoin = 0;  // only set before the war
+    std::int32_t mayJoin = 0;  // valid only before the war
     std::int32_t camp = aurel;
     std::uint32_t secondsToStart = 0;
     static bool fields(auto& io, auto& record) {
@@ -258,7 +258,7 @@ struct AncientRuinsInitCamp : Record<AncientRuinsInitCamp> {
 struct AncientRuinsBattleInfo : Record<AncientRuinsBattleInfo> {
     enum State : std::uint32_t { goesOn, outOfReach, isOver };
     std::uint32_t state = goesOn;
-    bool won = false;                                  // once the war is over: the player's camp has won
+    bool won = false;                                  // the player's camp has won; valid after the war
     std::vector<std::int32_t> aurelLives, noxenLives;  // of the towers, by lane
     std::uint32_t reviveSeconds = 0;                   // 0: the player is alive
     std::uint32_t endSeconds = 0;
@@ -269,7 +269,7 @@ struct AncientRuinsBattleInfo : Record<AncientRuinsBattleInfo> {
     OneTeam team;
     std::vector<std::int32_t> value12;
     std::int32_t aurelKills = 0, aurelGlory = 0, noxenKills = 0, noxenGlory = 0;
-    std::int32_t power = 0;  // the team's power
+    std::int32_t power = 0;
     static bool fields(auto& io, auto& record) {
         return io(record.state, record.won, record.aurelLives, record.noxenLives, record.reviveSeconds,
                   record.endSeconds, record.inARow, record.glory, record.camp, record.fullLife, record.team,

@@ -325,7 +325,7 @@ struct AckMailAnnex : Record<AckMailAnnex> {
 };
 
 struct AckDeleteMail : Record<AckDeleteMail> {
-    // `holdsGift`: the letter's gift wasn't taken yet. `stays`: the server keeps it for another reason.
+    // `holdsGift`: the gift wasn't taken yet. `stays`: the server keeps the letter for another reason.
     enum Verdict : std::int32_t { deleted = 0, holdsGift = 19, stays = 21 };
     std::int32_t result = deleted;
     std::string mailId;

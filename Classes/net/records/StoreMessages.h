@@ -111,7 +111,7 @@ struct LotteryModeInfo : Record<LotteryModeInfo> {
     std::vector<pool_one_item> items;
 
     const std::string& title() const { return text3; }
-    std::uint32_t price() const { return value4; }  // in gems; 0: not told yet
+    std::uint32_t price() const { return value4; }  // in gems; 0: not received yet
 
     static bool fields(auto& io, auto& record) {
         return io(record.mode, record.text2, record.text3, record.value4, record.items);
@@ -153,7 +153,7 @@ struct OneStoreItem : Record<OneStoreItem> {
     std::string name;
     float price = 0;
     std::string text4;
-    std::string description;  // has a placeholder for the month card's days
+    std::string description;  // "%d" in the month card's text stands for its days
     std::int32_t kind = 0;    // 1: the month card
     std::int32_t value7 = 0;
     std::string text8;
@@ -263,7 +263,7 @@ struct MyRandStoreItems : Record<MyRandStoreItems> {
 
     std::uint32_t secondsLeft() const { return value2; }  // until the offers are renewed
     std::int32_t refreshPrice() const { return value3; }  // gems for renewing the offers at once
-    std::int32_t refreshCount() const { return value4; }  // how often they were renewed today
+    std::int32_t refreshCount() const { return value4; }  // how often the offers were renewed today
 
     static bool fields(auto& io, auto& record) {
         return io(record.items, record.value2, record.value3, record.value4);
@@ -349,7 +349,7 @@ struct AckConsumeTotalList : Record<AckConsumeTotalList> {
     std::uint32_t value2 = 0;
     std::vector<ConsumeTotalData> rows;
 
-    std::uint32_t gemsSpent() const { return value1; }  // since the event began
+    std::uint32_t gemsSpent() const { return value1; }  // gems spent since the event began
     std::uint32_t secondsLeft() const { return value2; }
 
     static bool fields(auto& io, auto& record) { return io(record.value1, record.value2, record.rows); }

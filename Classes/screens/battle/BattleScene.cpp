@@ -22,7 +22,7 @@ namespace {
 
 constexpr float kMarchDelay = 0.5f;  // seconds before the first card moves
 
-// The slots that can hold cards, and how these march in.
+// The slots that can hold cards, and how the cards march in.
 struct MarchIn {
     int slot;
     float seconds;  // duration of the jump
@@ -49,7 +49,7 @@ void jumpIn(HeroCard& card, float wait, float seconds, Point way, int hops, std:
                   })}));
 }
 
-// Lets the cards hop in, a tenth of a second apart. Returns the seconds until the last one has landed.
+// Lets the cards hop in, a tenth of a second apart. Returns the seconds until all cards have landed.
 float hopIn(const CombatFieldManager* field, Point way, bool grows) {
     float last = 0;
     for (std::size_t i = 0; i < std::size(kMarch); ++i) {
@@ -110,7 +110,7 @@ void BattleScene::onEnter() {
 }
 
 void BattleScene::onExit() {
-    director().setTimeScale(1);  // however the battle is left
+    director().setTimeScale(1);  // also when the battle is left early
     audio().stopMusic();
     removeAllChildren();
     Layer::onExit();

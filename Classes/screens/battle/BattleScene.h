@@ -30,7 +30,7 @@ protected:
     virtual void prepareButtons() = 0;
     virtual March enemyMarch() const { return March::fromAllSides; }
     virtual std::vector<std::uint32_t> loadOwnSide();             // card ids by slot
-    virtual const char* announcement() const { return nullptr; }  // the animation's name
+    virtual const char* announcement() const { return nullptr; }  // animation's name; null: `announcementId`
     virtual int announcementId() const { return 0; }
     virtual void recordStarts() {}
     virtual int waveCount() const { return 1; }
@@ -42,7 +42,7 @@ protected:
     // --- the battle's course
     void startWave();
     void stopSkipping();                          // resumes normal playback
-    bool takeWave(const BattleProgress& record);  // goes on to the next wave; false if it can't be played
+    bool takeWave(const BattleProgress& record);  // starts the next wave; false if the record can't be played
     void showBadRecord();
     void OnFinishWholeBattle();
     bool isOver() const { return m_isOver; }

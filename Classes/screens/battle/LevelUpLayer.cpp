@@ -20,7 +20,7 @@
 namespace {
 
 constexpr int kShareLevel = 1, kOverLight = 3;
-// Seconds until the first new value appears, between two values, and for each to appear.
+// Seconds until the first new value appears, between two values, and that each value takes to appear.
 constexpr float kFirstRow = 0.8f, kNextRow = 0.1f, kRow = 0.3f;
 
 const PlayerBasicAttributesUpdate& gained() {
@@ -179,7 +179,7 @@ void LevelUpLayer::celebrate() {
     });
 }
 
-// Skips the animation: the title in its place, all new values, the bar at its end.
+// Skips the animation: shows the title in its place, all new values and the filled bar.
 void LevelUpLayer::showEnd() {
     if (!std::exchange(m_hasRisen, true)) {
         playSound(kLevelUpSound);

@@ -1,5 +1,5 @@
-// Shows a level-up: the experience bar fills, and at the new level the values that it changes appear. A touch
-// during the animation skips to its end, the next one closes the screen.
+// Shows a level-up: the experience bar fills, then the values that the new level changes appear. A touch
+// skips the animation. The next touch closes the screen, or first offers to share the level.
 #pragma once
 
 #include <array>

@@ -107,8 +107,8 @@ void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
 void PVEBattleScene::OnSkipBtnClicked() {
     if (m_isSkipping || isOver())
         return;
-    if (!battleGains().wasMastered &&  // mastered before this battle
-        VIPConfig::GetInstance()->GetLevel(g_my_player_info.vipExp) == 0 && m_isSkipLimited)
+    if (!battleGains().wasMastered && VIPConfig::GetInstance()->GetLevel(g_my_player_info.vipExp) == 0 &&
+        m_isSkipLimited)
         return showNeededVipLevel("star_level_limit");
     m_isSkipping = true;
     if (m_wave + 1 >= waveCount() || !isWon(g_battle_info))
@@ -123,7 +123,7 @@ void PVEBattleScene::OnQuestErrorCallback(ErrorNo& reply) {
         showReason(*this, {e_command::startBattle, e_command::errorNo, reply.code});
         return stopSkipping();
     }
-    // a refusal without a code still needs a code: 0 means no error
+    // with the code 0 the battle would count as fought
     g_battle_info.error_code = std::max<std::uint32_t>(reply.code, ErrorNo::refused);
     showBadRecord();
 }

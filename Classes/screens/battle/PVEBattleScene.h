@@ -1,4 +1,4 @@
-// A battle against the computer, in one to three waves that the server works out one after the other.
+// A battle against the computer, in one or more waves that the server computes one after the other.
 #pragma once
 
 #include "Classes/screens/battle/BattleScene.h"

@@ -148,7 +148,7 @@ void RewardLayer::showLevel() {
     write(m_levelNum, g_my_player_info.level);
 }
 
-// --- after the rewards: the stage's story, then the way to the arena
+// --- after the rewards: the stage's story, then the offer to go to the arena
 
 void RewardLayer::suggestArena() {
     if (!std::exchange(battleGains().hasManySwords, false) ||

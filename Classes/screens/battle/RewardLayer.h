@@ -1,4 +1,4 @@
-// What a won battle gave: experience, gold, and everything that was dropped.
+// What a won battle gave: experience, gold and up to 15 drops.
 #pragma once
 
 #include <array>

@@ -31,8 +31,8 @@ private:
     Ref<Q9CCB> m_file;
 };
 
-// Whether the camp war still goes on; if not, shows the player why. Each page of the war calls it with the
-// server's answer.
+// Returns whether the camp war still goes on; if not, shows the player why. Each page of the war passes the
+// server's answer to this function.
 inline bool campWarGoesOn(Node& page, const AncientRuinsBattleInfo& war) {
     constexpr int kOverPage = 20, kResult = 1071;
     if (war.state == war.goesOn)

@@ -1,5 +1,5 @@
-// The part of a hero's page where he is composed from fragments: his own first, then universal ones if the
-// player has had him before.
+// The part of a hero's page that composes him from fragments: his own fragments first, then universal
+// fragments if the player has owned him before.
 #include "Classes/core/CardLists.h"
 #include "Classes/core/Colours.h"
 #include "Classes/core/Rewards.h"

@@ -66,7 +66,7 @@ void CardInfoLayer::bind(Bindings& file) {
 
 bool CardInfoLayer::init() {
     m_config = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(m_state.configId));
-    if (!m_config) {  // from a wrong link in the chat, or the tables are older than the server's
+    if (!m_config) {  // the id comes from a wrong link in the chat, or from a server with newer tables
         logWarning("card details: the tables have no card %d", m_state.configId);
         if (m_panel == Panel::none)
             ShowLightweightNotification(LocalizedText("card_unknown"));
@@ -123,7 +123,7 @@ void CardInfoLayer::chooseCard() {
 }
 
 // Shows the buttons for growth on the player's own cards, and the button for composing a hero if
-// `exchangeMode` is set. Panels, and cards of friends or from the chat, have neither.
+// `exchangeMode` is set. Shows no buttons on panels, or for cards of friends or from the chat.
 void CardInfoLayer::showWaysToGrow() {
     const bool isOffered = m_panel == Panel::none && m_state.enterMode != ENTER_MODE_FRIEND_CARD &&
                            m_state.enterMode != ENTER_MODE_CHAT;

@@ -1,5 +1,5 @@
 // A hero's page: numbers, skills, composing the hero from fragments, and buttons that lead to his growth.
-// `cardDetailState()` says which hero it shows.
+// `cardDetailState()` tells which hero the page shows.
 #pragma once
 
 #include "Classes/core/state/DetailState.h"

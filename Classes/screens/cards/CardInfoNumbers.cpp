@@ -1,4 +1,4 @@
-// A hero's page: its numbers and its picture.
+// The numbers and the picture on a hero's page.
 #include "Classes/core/AlbumBonus.h"
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/screens/cards/CardInfoLayer.h"

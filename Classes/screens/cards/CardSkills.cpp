@@ -1,4 +1,4 @@
-// Which of a hero's skills can be raised, and what that takes.
+// Which of a hero's skills can be raised, and at what cost.
 #include "Classes/screens/cards/CardSkills.h"
 
 #include "share/include/CardConfig.h"

@@ -1,11 +1,11 @@
-// Which of a hero's four skills can be raised, and what that takes.
+// Which of a hero's four skills can be raised, and at what cost.
 #pragma once
 
 #include "Classes/ui/SkillBench.h"
 
 inline constexpr std::size_t kCardSkills = 4;
 
-// The level at which the card can raise this skill; 0 when it always can.
+// Returns the card's level from which on this skill can be raised; 0: any level.
 int unlockLevelOf(const CardData& card, std::size_t skill);
-// The skill's next level and its cost. `isLast` if there is none, or if the card has no such skill.
+// Returns what the skill's next level takes. `isLast`: there is no next level, or no such skill.
 SkillUpgrade upgradeOf(const CardData& card, std::size_t skill);

@@ -106,7 +106,8 @@ bool CardTrainLayer::init() {
     return true;
 }
 
-// The server sends the cards after a refusal, too. If there is no hero to train, `init` has already said so.
+// The server sends the cards after a refusal, too. If there is no hero to train, `init` has already shown the
+// message.
 void CardTrainLayer::OnMyCardsCallBack(MyCards&) {
     const std::uint32_t card = m_strip->showOwned(GetTrainableAllID(), m_cardId);
     if (card != 0 || m_cardId != 0)
@@ -203,7 +204,7 @@ void CardTrainLayer::train() {
     requestOnce(*this, e_command::trainCard, order,
                 {.show =
                      [this, order, before = m_trainee](const Gained&) {
-                         m_trainee = before;  // a refresh has overwritten it meanwhile
+                         m_trainee = before;  // a refresh has overwritten `m_trainee` meanwhile
                          TrainCardResult result = resultOf(order, before);
                          OnTrainCardCallback(result);
                      }},

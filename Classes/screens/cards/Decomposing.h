@@ -1,4 +1,4 @@
-// Breaks a card up into fragments. Shared by the list of all heroes and that of heroes to break up.
+// Breaks a card up into fragments, for `MyCardMenu` and `DecomposeMenu`.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,4 @@
-// The list of all the player's heroes.
+// The list of all the player's cards.
 #include "Classes/screens/cards/MyCardMenu.h"
 
 #include "Classes/core/TeamManager.h"

@@ -1,5 +1,5 @@
-// The list of all the player's heroes. A tap opens a hero's page, or links the hero in the chat if the chat
-// has opened the list.
+// The list of all the player's cards, monsters included. A tap opens a card's page, or links the card in the
+// chat if the chat has opened the list.
 #pragma once
 
 #include "Classes/core/CardLists.h"

@@ -120,7 +120,7 @@ void SellCardsMenu::goBack() {
     playClick();
     myCardsState().page = 1;
     GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
-    if (scenes.pageBefore() == SCENE_LOTTERY_RESULT)  // that page shows drawn cards, which may be sold by now
+    if (scenes.pageBefore() == SCENE_LOTTERY_RESULT)  // the results page would show sold cards
         return scenes.goBack(SCENE_STORE);
     if (scenes.pageBefore() == SCENE_LOTTERY_GEM)
         drawState().gemLotteryType = GEM_DRAWS_HEROES;
