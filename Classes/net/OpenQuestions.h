@@ -11,7 +11,7 @@
 
 #include "Classes/net/Command.h"
 
-// The page that waits for an answer. The code above the network layer implements this interface.
+// Tells whether the page that waits for an answer still exists. Implemented above the network layer.
 struct Asker {
     virtual ~Asker() = default;
     virtual bool isThere() const = 0;

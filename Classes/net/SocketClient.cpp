@@ -67,7 +67,7 @@ bool SocketClient::connectToServer(const std::string& address, unsigned port) {
         errorReport(std::strerror(errno));
         return false;
     }
-    const int atOnce = 1;  // sends at once, since requests are small and wait for their answer
+    const int atOnce = 1;  // sends small requests at once, since the player waits for the answers
     ::setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
     keepAlive(m_socket);
     m_out.start(m_keys->toServer);
@@ -186,7 +186,6 @@ bool SocketClient::isAwaited(int ticket) const {
 
 // Commands that an earlier connection has left unanswered for long don't count: they may take long, or get no
 // answer at all. Only the login always counts, since nothing works without it.
-// at all. Only the login always counts, since nothing works without it.
 bool SocketClient::isSilent() const {
     const auto& open = m_questions.all();
     const auto takesLong = [](const Question& one) { return one.isOrder || one.command == e_command::login; };

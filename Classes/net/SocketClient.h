@@ -33,13 +33,13 @@ public:
 
     // --- requests. Sending returns false if there is no connection, or if the request is too large.
     bool sendMsgToServer(e_command command, std::string_view body);
-    // Sends a question for an asker. If the connection is lost before the answer, it is sent again after the
-    // next login, provided that the asker still exists; an order only if it was never sent. Returns the
-    // question's ticket, or that of an equal question that still waits to be sent.
+    // Sends a question. If the connection is lost before the answer, the question is sent again after the
+    // next login, provided that its asker still exists; an order only if it was never sent. Returns the
+    // question's ticket, or the ticket of an equal question that still waits to be sent.
     int ask(Question question);
     bool isAwaited(int ticket) const;  // the answer may still come, perhaps after the next login
     const OpenQuestions& questions() const { return m_questions; }
-    // The message handled last, and the question that it answers; null: the message answers no question.
+    // The message being handled, and the question that it answers; null: the message answers no question.
     e_command currentMessage() const { return m_currentMessage; }
     const Answered* answered() const { return m_answered ? &*m_answered : nullptr; }
 

@@ -142,7 +142,7 @@ struct BattleResult : Record<BattleResult> {
 };
 
 struct BattleProgress : Record<BattleProgress> {
-    // Why a battle is refused, whatever its kind.
+    // Why a battle of any kind is refused.
     enum Refusal : std::uint32_t {
         noSuchBattle = 1,
         nobodyToFight = 2,

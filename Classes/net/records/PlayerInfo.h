@@ -7,7 +7,7 @@
 
 #include "share/include/CardRecords.h"
 
-// The player's profile.
+// The whole profile; `PlayerBasicAttributesUpdate` holds a part of it.
 struct MyPlayerInfo : Record<MyPlayerInfo> {
     std::int32_t playerId = 0;
     std::int32_t level = 0;
