@@ -58,7 +58,7 @@ bool standsUnder(const Rect& text, const Rect& button) {
            text.centre().y < button.y + button.height / 4 && text.top() > button.y - kCaptionGap;
 }
 
-// Whether `text`, a child of the button, is near enough to belong to the button.
+// Whether `text`, a child of the button, is small and near enough to belong to the button.
 bool hangsOn(const Rect& text, const Rect& button) {
     const Rect near(button.x - kHungGap, button.y - kHungGap, button.width + 2 * kHungGap,
                     button.height + 2 * kHungGap);
@@ -73,7 +73,7 @@ bool isAt(const Node& node, Point place) {
     return Rect(Point{}, node.contentSize()).contains(node.fromWorld(place));
 }
 
-// Whether a picture or text of this subtree is visible at `place`.
+// Whether a picture, text or button of this subtree is visible at `place`.
 bool showsAt(const Node& node, Point place) {
     if (!node.isVisible() || (node.clips() && !node.clip().contains(node.fromWorld(place))))
         return false;
@@ -160,7 +160,8 @@ void ControlButton::adoptTitle(Look& look) {
         look.title->setOpacity(opacity());
 }
 
-// The title of `state`. If the state has none yet, creates a title that looks like the normal title.
+// Creates a title for `state`, which looks like the normal title, if the state has none yet. Returns the
+// state's title, or null if it isn't a `TextLabel`.
 TextLabel* ControlButton::textFor(ButtonState state) {
     Ref<Label>& title = lookWhen(state).title;
     if (!title) {
