@@ -1,4 +1,4 @@
-// Launches the game in a fixed order, pauses and resumes it, and releases everything at the end.
+// Launches, pauses, resumes and ends the game.
 #include "Classes/app/AppDelegate.h"
 
 #include "Classes/app/JavaView.h"
@@ -133,7 +133,7 @@ void AppDelegate::loadFirstTables() {
     ResVersion::GetInstance()->LoadResVersionConfig(fullPath(ResVersion::getFileName()));
 }
 
-// Fills in the function objects through which lower rooms and the Java side call the screens.
+// Registers the functions of screens and widgets that the core and the Java side call.
 void AppDelegate::registerOwners() {
     registerUiKit();
     openBooks();

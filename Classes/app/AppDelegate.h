@@ -11,7 +11,7 @@ public:
     void willEnterForeground() override;
 
 private:
-    // Copies older versions' settings into the device's key-value store, if the store doesn't exist yet.
+    // Copies older versions' settings into the device's new key-value store.
     static void loadDataFromUserDefault();
     static void setSearchPaths();
     static void loadFirstTables();

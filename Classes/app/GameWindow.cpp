@@ -34,7 +34,7 @@ void setGameFolders() {
         folder = std::filesystem::absolute(folder).string();
     engine::setAssetFolders(std::move(assets));
     const std::string home = fromEnvironment("GAME_HOME", "build/home");
-    // The login is stored in the home folder, so other users of this machine must not read it.
+    // The login is stored in the home folder, which other users of this machine must not read.
     namespace fs = std::filesystem;
     std::error_code error;
     if (fs::create_directories(home, error))
@@ -43,8 +43,8 @@ void setGameFolders() {
         fs::create_directories(folder, error);
         fs::permissions(folder, fs::perms::owner_all, error);
     }
-    // Two levels below the home folder: downloads go to folders beside the writable path, and logs to
-    // "Documents" in the home folder.
+    // The writable path is two levels below the home folder, since downloads go to folders beside this path,
+    // and logs to "../../Documents".
     engine::setWritablePath(home + "/data/files");
 }
 

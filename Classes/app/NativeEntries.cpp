@@ -1,5 +1,5 @@
-// The native functions that the Java side calls. Those that change the game run on the main thread; those
-// that read it answer at once from a copy (`JavaView`).
+// The native functions that the Java side calls. Functions that change the game run on the main thread;
+// functions that read the player's data answer at once from a copy (`JavaView`).
 #include <jni.h>
 
 #include "Classes/app/GameWindow.h"

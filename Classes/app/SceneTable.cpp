@@ -1,4 +1,4 @@
-// The table of all screens: each screen's number, class and frame, and when it opens.
+// The table of all screens, with the class, the frame and the unlock level of each screen.
 #include "Classes/app/SceneTable.h"
 
 #include "Classes/core/GameSceneManager.h"
@@ -123,7 +123,7 @@ constexpr auto bare = SceneRow::bare;
 constexpr auto framed = SceneRow::framed;
 constexpr auto test = SceneRow::test;
 
-// Makes a screen of the talk box alone. It asks nothing, so both of its buttons open the home screen.
+// Makes a screen with nothing but a talk box. Both buttons of the box open the home screen.
 Ref<Layer> talkBoxAlone() {
     constexpr int kGuide = 121014;
     auto box = create<TalkBox2>();
@@ -265,7 +265,8 @@ const SceneRow kScenes[] = {
 };
 // clang-format on
 
-// The title, and the screens of the lower bar and its box. Opening one of them clears the history for "back".
+// The title, and the screens that the lower bar and its pop-up box open. Opening such a screen clears the
+// history for "back".
 constexpr SCENE_ID kBeginnings[] = {SCENE_COVER, SCENE_HOME,    SCENE_MAP,
                                     SCENE_PVP,   SCENE_STORE,   SCENE_FRIENDS,
                                     SCENE_MAIL,  SCENE_OPTIONS, SCENE_CAMP_WAR_ENTRANCE};

@@ -1,4 +1,4 @@
-// Requests battles of every kind, and stores the record that comes back.
+// Requests battles, and stores their records.
 #include "Classes/battle/Battle.h"
 
 #include "Classes/battle/BattleRecordText.h"
@@ -40,7 +40,7 @@ StartPvpBattle pvpBattle() {
     return {.enemyId = static_cast<std::uint32_t>(g_pvp_enemy_id), .formation = formation()};
 }
 
-// If the answer is lost, also requests the player's rank: that reply has the current price of swords.
+// After a lost answer, also requests the player's rank, since that reply has the current price of swords.
 Outcome withSwords(Outcome ifAnswerLost) {
     ifAnswerLost.question = {.command = e_command::getOwnRank};
     return ifAnswerLost;
@@ -59,8 +59,8 @@ Ref<WaitProgress> beginNearbyBattle(Node& screen, Outcome ifAnswerLost) {
     return requestOnce(screen, e_command::startNearbyBattle, battle, std::move(ifAnswerLost), {});
 }
 
-// Saves the globals that the pages after a battle read, and returns the function that restores them: a
-// challenge taken up in the chat overwrites these globals.
+// On a page that follows a battle, saves the globals which that page reads, and returns the function that
+// restores them: accepting a challenge in the chat overwrites these globals.
 std::function<void()> saveBattle() {
     constexpr SCENE_ID kPagesAfterBattle[] = {SCENE_BATTLE_WIN,      SCENE_LEVEL_UP,        SCENE_REWARD,
                                               SCENE_BEFRIEND_HELPER, SCENE_PVP_BATTLE_OVER, SCENE_PVP_WIN};
@@ -169,7 +169,7 @@ Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, std::function<void()> re
     if (g_ancient_battle_info)
         attack.team = g_ancient_battle_info->team;
     CheckAncientBattleTeam(attack.team);
-    // Every attack changes `inARow`, so it tells whether a lost answer's attack was carried out.
+    // Every attack changes `inARow`: a new value shows that an attack with a lost answer took place.
     const auto inARow = [] { return g_ancient_battle_info ? g_ancient_battle_info->inARow : 0; };
     return requestOnce(screen, e_command::attackInCampWar, attack,
                        {.words = "battle_unseen",

@@ -55,7 +55,7 @@ Ref<WaitProgress> BeginLBSPVEBattle(Node& screen, Outcome ifAnswerLost);
 // Returns null if no tower is chosen.
 Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, std::function<void()> refresh);
 
-// Stores a record as the current one. Returns its error code: if it isn't 0, the record can't be played.
+// Stores the current record, and returns its error code. A record with a code other than 0 can't be played.
 std::uint32_t EndBattle(const BattleProgress& record);
 void EndPVPBattle(const BattleProgress& record);  // against players, also in the camp war
 void EndLBSBattle(const BattleProgress& record);
@@ -66,5 +66,5 @@ FormationIds Get_Real_Battle_Array();
 // Removes cards that the player no longer owns from the team, with their equipment.
 void CheckAncientBattleTeam(OneTeam& team);
 
-// Part of the fixed interface, though nothing here uses them: `Get_Real_Battle_Array`,
+// Part of the fixed interface, though the game doesn't use them: `Get_Real_Battle_Array`,
 // `g_in_battle_my_battle_array`.

@@ -231,7 +231,7 @@ void BattleLayer::regainSelfCardLife() {
 
 void BattleLayer::reviveSelfCard() {
     forSelfCards([](HeroCard& card) {
-        // `g_my_card_has_dead` lists only cards that are dead for good, not those that can rise again.
+        // Checks the status too, since `g_my_card_has_dead` doesn't list fallen cards that can rise again.
         if (card.getLifeStatus() != 0 || g_my_card_has_dead.contains(card.getCardData().id))
             card.reviveCard();
         else
@@ -250,7 +250,7 @@ void BattleLayer::makeKillLabels() {
         m_kill->setScale(0.5f);
     for (const auto& label : {m_kill, m_killCount})
         if (label)
-            addChild(label, kOverRaisedOrder);  // above the enemy's leader card, which is close by
+            addChild(label, kOverRaisedOrder);  // above all cards, even those that a big skill raises
 }
 
 void BattleLayer::showKillDisplay(bool shows) {
@@ -297,7 +297,7 @@ void BattleLayer::showKillRecord(const KillRecord& kill) {
     showKiller(kill.killer);
 }
 
-// Shows the killer's head beside the count; nothing if the killer isn't on the field.
+// Shows the killer's head beside the count, if the killer is on the field.
 void BattleLayer::showKiller(std::uint32_t cardId) {
     if (m_killerHead)
         m_killerHead->removeFromParent();

@@ -52,14 +52,14 @@ public:
     CombatFieldManager* selfField() const { return m_SelfFieldMgr.get(); }    // null until built
     CombatFieldManager* enemyField() const { return m_EnemyFieldMgr.get(); }  // null until built
 
-    // --- look-ups by card id; a card on neither side isn't found
+    // --- look-ups by card id
     HeroCard* GetHeroCard(std::uint32_t cardId) const;
     const COMBAT_FIELD* getCombatFiled(std::uint32_t cardId) const;
     std::optional<Point> getPosOfCardId(std::uint32_t cardId) const;
     bool isSelfCard(std::uint32_t cardId) const;
     bool isSameFaction(std::uint32_t a, std::uint32_t b) const { return isSelfCard(a) == isSelfCard(b); }
 
-    // Reserves numbers for `count` hits, in the order of the record, and returns the first.
+    // Reserves `count` consecutive numbers for hits, and returns the lowest number.
     unsigned reserveHits(std::size_t count) {
         return std::exchange(m_nextHit, m_nextHit + static_cast<unsigned>(count));
     }
@@ -120,4 +120,4 @@ private:
     unsigned m_nextHit = 1;
 };
 
-// Part of the fixed interface, though nothing here calls it: `setFormationAndInitCombatField`.
+// Part of the fixed interface, though the game doesn't call it: `setFormationAndInitCombatField`.

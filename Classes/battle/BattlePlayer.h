@@ -14,8 +14,8 @@ class BattlePlayer : public Object {
 public:
     explicit BattlePlayer(BattlePlayerDelegate* delegate);
 
-    // Must not be called while a record is playing. The delegate is always called later, even for an empty
-    // record.
+    // Must not be called while a record is playing. The delegate is only called after `Play` has returned,
+    // even for an empty record.
     void Play(BattleProgress progress, BattleLayer* layer);
     bool IsPlaying() const { return m_isPlaying; }
 

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Collects the text. `put` appends texts and whole numbers, `write` the fields of one record.
+// Collects the text. `put` appends texts and whole numbers, `write` the fields of a structure.
 class RecordText {
 public:
     std::string text;

@@ -6,10 +6,10 @@
 #include "Classes/core/BattleGains.h"
 #include "Classes/ui/Things.h"
 
-int mostKills(const BattleProgress& record);  // kills by the attacker's best card
+int mostKills(const BattleProgress& record);  // kills by the attacker's best card, if it has any
 std::string starBonusText(int stars);
 
-// Returns the gold without the bonus for stars, and that bonus: "50  (+51)".
+// Returns the gold without the bonus for stars, and that bonus: "50  (+50)".
 std::string goldText(int gain, int stars);
 // Translates the kind of a gain for `pictureOf` and `openDetails`.
 Thing kindOf(const BattleGains::Thing& gain);

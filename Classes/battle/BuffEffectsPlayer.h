@@ -1,4 +1,4 @@
-// Adds buffs to the cards on the field and removes them, with the life that this costs or brings.
+// Adds buffs to the cards on the field and removes them, and shows the changes of life that follow.
 #pragma once
 
 #include <vector>

@@ -53,7 +53,7 @@ public:
     float distanceBetweenTwoField(int a, int b) const;
     float getCardExchangeSpeed() const { return 300; }
 
-    // --- changing the formation; `ids` is changed with it
+    // --- changing the formation; `ids`: the card ids by slot
     void exchangeCardIdFromTo(int a, int b, std::vector<std::uint32_t>& ids, bool rescale, float seconds);
     void exchangeCardPos(int a, int b, float seconds, bool rescale);
     static void delCardIdFromIdArray(int slot, std::vector<std::uint32_t>& ids);
@@ -81,5 +81,5 @@ private:
     bool m_moved = false;
 };
 
-// Part of the fixed interface, though nothing here calls them: `getCardPosById`,
+// Part of the fixed interface, though the game doesn't call them: `getCardPosById`,
 // `distanceBetweenTwoField`, `getCardExchangeSpeed`, `delCardIdFromIdArray`.

@@ -29,7 +29,7 @@ constexpr int kBuffIcon = 178, kLowestQuality = 3;
 constexpr int kStealthOpacity = 100;
 constexpr Color kInk{0x1d, 0x0f, 0x07};
 constexpr float kBarHeight = 9, kBarRim = 11;
-constexpr float kTopBar = 110;  // height of the top bar, with a line of text below it
+constexpr float kTopBar = 110;  // height of the top bar and the line of text below it
 constexpr float kRise = 150;
 
 enum BuffType { kFigure = 1, kAnimation = 2, kStealth = 3 };
@@ -170,7 +170,7 @@ bool HeroCard::isLatestHit(unsigned number) {
 // --- texts
 
 void HeroCard::showInfo(const std::string& text, const std::string& font, int, Node* parent) {
-    constexpr float kLargest = 2.5f;  // the text's scale at its largest
+    constexpr float kLargest = 2.5f;  // the text's largest scale
     const auto label = BitmapLabel::make(text, font);
     if (!label)
         return;
@@ -340,7 +340,7 @@ void HeroCard::clearAllBuffs() {
     showBuffDisplay();
 }
 
-// Does nothing for a fallen card: if it shows a cross, this must stay even when a buff ends.
+// Does nothing for a fallen card, whose picture may be a cross: a buff's end must not remove the cross.
 void HeroCard::showBuffDisplay() {
     if (m_lifeStatus != 0)
         return;
@@ -358,7 +358,7 @@ void HeroCard::showBuffDisplay() {
         figure->setOpacity(m_stealthBuffs.empty() ? 255 : kStealthOpacity);
 }
 
-// The picture set by the newest buff that changes the figure, else the card's own.
+// The picture set by the newest buff that changes the figure, else the card's own picture.
 std::string HeroCard::figurePicture() const {
     for (auto buff = m_buffs.rbegin(); buff != m_buffs.rend(); ++buff)
         if (const S_BuffConfig* row = buffRow(buff->buff_config_id); row && row->buff_type == kFigure)

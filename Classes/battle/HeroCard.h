@@ -22,7 +22,7 @@ inline constexpr float info_show_time = 0.5f;
 
 class HeroCard : public Node {
 public:
-    // Returns null for a card that can't fight: without an id, life, a row in the card table, or a stage.
+    // Returns null without a stage, or if the card has no id, no life or no row in the card table.
     static Ref<HeroCard> createWithCardData(const CardData& card, Node* stage);
     bool initWithCardData(const CardData& card, Node* stage);
 
@@ -34,7 +34,7 @@ public:
     unsigned getLifeStatus() const { return m_lifeStatus; }  // 0 alive, 1 dead for good, 2 down: can rise
     bool getHasDead() const { return m_hasDead; }
     void setHasDead(bool dead) { m_hasDead = dead; }
-    bool getHasDrop() const { return m_hasDrop; }  // the card's drops have been shown
+    bool getHasDrop() const { return m_hasDrop; }  // `startDrop` has begun to show the drops
     const std::vector<BuffEffect>& getBuffs() const { return m_buffs; }
     bool getIsBoss() const { return m_isBoss; }
     void setIsBoss(bool boss) { m_isBoss = boss; }
@@ -76,7 +76,7 @@ public:
     void clearBuff(const BuffEffect& buff);
     void clearAllBuffs();
 
-    // --- motions, `factor` times as fast
+    // --- motions. `factor`: speed; 1 is normal
     void SkillReadyAct(float factor);
     void normalAttackAct(float factor);
     void normalBulletAttackAct(float factor);
@@ -89,8 +89,8 @@ public:
     void March(float delay);
     void OneStep(float delay);
 
-    // Clips the card to the space between the battle's bars until it has marched in: tall displays also show
-    // what lies beyond them.
+    // A card that is marching in is drawn only between the battle's upper and lower bars. Tall displays would
+    // also show the card beyond the bars.
     void setIsMarchingIn(bool isMarchingIn);
     void MarchInSmoke();
     void MarchInLight();
@@ -132,5 +132,5 @@ private:
     int m_buffTipsPending = 0;
 };
 
-// Part of the fixed interface, though nothing here calls them: `getCharacter`, `setHasDead`,
+// Part of the fixed interface, though the game doesn't call them: `getCharacter`, `setHasDead`,
 // `getDropNeedTime`, `Flash`, `showCirt`.

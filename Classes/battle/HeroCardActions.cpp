@@ -19,7 +19,7 @@ namespace {
 
 constexpr Color kRed{255, 0, 0}, kWhite{255, 255, 255};
 constexpr int kLowestQuality = 3, kMostPieces = 12;
-const Rect kBetweenBars{0, 52, 640, 1034};  // from the middle of the lower bar to the middle of the upper one
+const Rect kBetweenBars{0, 52, 640, 1034};  // from the middle of the lower bar to the middle of the upper bar
 using enum LifeChange::Status;
 
 // Moves by `way`, with a bounce at the start and at the end.
@@ -280,7 +280,7 @@ void HeroCard::countDrops(BattleLayer& stage, float wait) const {
 }
 
 // Shows what the card drops. A single piece appears on the card, two pieces at opposite sides of its middle,
-// more pieces in a circle around it; `kMostPieces` at most. Gold has an animation of its own.
+// more pieces in a circle; `kMostPieces` at most. Gold has an animation of its own.
 void HeroCard::dropItem() {
     if (!m_parentLayer)
         return;

@@ -32,6 +32,6 @@ private:
     std::vector<OneAttack> m_run;
     std::size_t m_next = 0;           // the first attack that hasn't been started
     bool m_skillFollows = false;      // a skill follows the normal attacks that are playing
-    int m_pending = 0;                // attacks still to be waited for
+    int m_pending = 0;                // attacks that haven't called back yet
     std::uint32_t m_lastSkillId = 0;  // 0 after normal attacks
 };

@@ -1,4 +1,4 @@
-// Parts that all result screens share.
+// Parts that the result screens `WinLayer` and `PVPBattleOverLayer` share.
 #include "Classes/battle/ResultShow.h"
 
 #include "Classes/core/NodeHelpers.h"

@@ -1,5 +1,5 @@
-// Parts that all result screens share: rays behind the title, rows with numbers that slide in, stars, the
-// jingle, and the tip "tap to go on".
+// Parts that the result screens `WinLayer` and `PVPBattleOverLayer` share: rays behind the title, rows with
+// numbers that slide in, stars, the jingle, and the tip "tap to go on".
 #pragma once
 
 #include <array>
@@ -24,7 +24,7 @@ public:
     void showSkipTip();
     // Slides the rows in, one after the other.
     void slideIn(float interval, float seconds);
-    // `star`: 0 to 2. It appears `wait` seconds later.
+    // `star`: 0 to 2. The star appears after `wait` seconds.
     static void showStar(Node& screen, int star, float wait = 0);
 
 private:

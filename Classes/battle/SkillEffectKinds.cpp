@@ -1,4 +1,4 @@
-// How an attack reaches its targets, which depends on the effect's type, and what happens to each of them.
+// How an attack reaches its targets, which depends on the effect's type, and what happens to the targets.
 #include "Classes/battle/BuffEffectsPlayer.h"
 #include "Classes/battle/LifeChangesPlayer.h"
 #include "Classes/battle/SkillEffectPlayer.h"
@@ -78,7 +78,7 @@ void SkillEffectPlayer::showBeam(const S_EffectConfig& effect, Point from, Point
     m_layer->addChild(beam, kOverRaisedOrder);
 }
 
-// Shows the bullet or beam on its way to a target, then calls `bulletMoveCallBack`.
+// Shows the effect's bullet or beam, if any, on its way to a target, then calls `bulletMoveCallBack`.
 void SkillEffectPlayer::bulletMoveFun(std::size_t index) {
     const S_EffectConfig& effect = getEffectConfig();
     const int type = effect.effect_type;

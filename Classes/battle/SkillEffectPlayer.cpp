@@ -22,7 +22,7 @@ constexpr float kBossEffect = 1.54f;
 constexpr float kNameMargin = 24;
 constexpr Color kInk{0x1d, 0x0f, 0x07};
 constexpr float kForGood = 10000000;  // seconds, longer than any battle: the animation ends with its parent
-constexpr float kLongestPhrase = 5;   // seconds until a phrase is removed, even if its animation has no end
+constexpr float kLongestPhrase = 5;   // seconds that a phrase lasts at most, unless `stays` is true
 
 const S_SkillConfig* skillOf(const OneAttack& attack) {
     return attack.skill_config_id == kNormalAttack

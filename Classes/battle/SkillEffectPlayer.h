@@ -1,8 +1,8 @@
 // Shows one attack: the attacker's motions, what flies to each target, and what happens there.
 //
-// Every attack that starts also ends, calls its callbacks, and applies the record's changes to its targets.
-// What can't be shown is left out: an attack without an effect of its own is shown as a plain blow, and cards
-// that aren't on the field are skipped.
+// Every attack calls its callbacks and applies the record's changes to its targets, even if the attack can't
+// be fully shown: an attack without an effect in the tables looks like a plain blow, and cards that aren't on
+// the field are skipped.
 #pragma once
 
 #include <functional>
@@ -16,7 +16,7 @@ struct S_SkillConfig;
 
 inline constexpr std::uint32_t kNormalAttack = 10000;  // the `skill_config_id` of normal attacks
 
-// A big skill darkens the field and shows the attacker's picture.
+// The announcement of a big skill darkens the field and shows the attacker's picture.
 bool isBigSkill(const OneAttack& attack);
 
 // Loads the pictures of all attacks in a record on a worker thread.
@@ -47,8 +47,8 @@ public:
     // --- what the tables say about an attack
     const S_EffectConfig& getEffectConfig() const;  // a plain blow if the tables have no effect
     static const S_Phrase* getPharseFormConfig(const S_EffectConfig& effect, std::string_view name);
-    // Makes one node with all animations of a phrase (a phase such as "launch"). The node removes itself when
-    // they are over, unless `stays` is true. Null if the phrase shows nothing.
+    // Makes a node with all animations of a phrase (a phase such as "launch"); null without animations.
+    // Unless `stays` is true, the node removes itself when the animations end, or after 5 seconds.
     static Ref<Node> makePhraseByConfig(const S_EffectConfig& effect, std::string_view name,
                                         bool stays = false, float delay = 0);
     static void playPhraseSound(const S_Phrase* phrase);
@@ -67,8 +67,8 @@ private:
     void executePerformPhrase();
     void dealBigSkillSpecialEffect(bool on);
     void putBackInRow(std::uint32_t cardId);
-    // Adds a phrase's animation to a card: larger for a boss, and faster in a combo. A
-    // combo also mirrors every other attack if its effect has type 1 (`kRiding`).
+    // Adds a phrase's animation to a card: larger for a boss, and faster in a combo. Effects of type 1
+    // (`kRiding`) are also mirrored in every second attack of a combo.
     void showOn(HeroCard& card, Node* phrase, int z) const;
 
     // --- from the attacker to the targets (SkillEffectKinds.cpp)
