@@ -5,7 +5,7 @@
 
 #include "share/include/TujianPlusConfig.h"
 
-// Counts the album's cards (all, and those ever owned) by quality and type.
+// The numbers of the album's cards by quality and type: all cards, and the cards ever owned.
 struct SignAmountInfo {
     std::map<S_TujianPlusKey, unsigned> m_allAmount, m_signAmount;
 };

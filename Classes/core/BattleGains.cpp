@@ -54,7 +54,8 @@ void takeBattle(const BattleResult& result, bool begins) {
         battleGains() = {.before = g_my_player_info};
         battleGains().before.power = currentPower();
     }
-    // A battle never lowers the experience. If it seems so, the record was cut off and lacks its last fields.
+    // A battle never lowers the experience. A lower value means that the record was cut off and lacks its
+    // last fields.
     if (result.attr_update.exp < g_my_player_info.exp)
         return;
     summarize(result, battleGains());

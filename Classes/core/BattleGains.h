@@ -18,7 +18,7 @@ struct BattleGains {
         int count = 0;
         int stars = 0;
     };
-    MyPlayerInfo before;            // the player's data before the battle
+    MyPlayerInfo before;
     std::map<int, int> heldBefore;  // old counts of the items that the battle brought
     int exp = 0, gold = 0, score = 0;
     std::vector<Thing> things;
@@ -40,8 +40,8 @@ inline int starsOf(const BattleResult& result) {
     return std::min<int>(result.battle_star, 3);
 }
 
-// Adds a battle's result to the player's state. A battle of several waves has a result for each wave; the
-// last one contains everything that the battle has brought. `begins`: this is the first wave.
+// Adds a battle's result to the player's state. A battle of several waves has a result for each wave, with
+// all that the battle has brought so far. `begins`: the result is that of the first wave.
 void takeBattle(const BattleResult& result, bool begins = true);
 // Adds the result of a battle between players, with the arena's score.
 void takeDuel(const BattleResult& result);

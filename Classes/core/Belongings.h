@@ -1,5 +1,5 @@
-// A snapshot of what the player owns. Comparing it with a later one shows whether an order whose answer was
-// lost has been carried out, and what it brought.
+// A snapshot of what the player owns. After an order whose answer was lost, comparing the snapshot with a
+// later one shows whether the order has been carried out, and what it brought.
 #pragma once
 
 #include <cstdint>
@@ -10,8 +10,8 @@
 #include "share/include/CardRecords.h"
 
 struct Belongings {
-    Belongings();  // takes a snapshot
-    // Whether anything has changed since. Refilled power and refilled arena swords don't count.
+    Belongings();
+    // Whether the belongings have changed since the snapshot. Refilled power and arena swords don't count.
     bool haveChanged() const;
 
     int gold, gems, honor, power, cardRoom, equipRoom;

@@ -1,7 +1,7 @@
 // The lists of cards, equipment and tasks that screens show.
 //
-// Sort keys are computed once for each entry, not at every comparison: lists of 2,000 cards are sorted while
-// a screen opens.
+// The sort keys of cards and equipment are computed once for each entry, not at every comparison: lists of
+// 2,000 cards are sorted while a screen opens.
 #include "Classes/core/CardLists.h"
 
 #include <algorithm>
@@ -60,7 +60,6 @@ void append(IdList& ids, const IdList& back) {
     ids.insert(ids.end(), back.begin(), back.end());
 }
 
-// Sorts by a key that is computed once for each id.
 template <class KeyOf>
 void sortByKey(IdList& ids, KeyOf keyOf) {
     using Key = std::invoke_result_t<KeyOf, std::uint32_t>;
@@ -72,7 +71,8 @@ void sortByKey(IdList& ids, KeyOf keyOf) {
     std::ranges::transform(keyed, ids.begin(), [](const auto& entry) { return entry.second; });
 }
 
-// Cards that the player doesn't own come first; then by quality, level, and (always ascending) config id.
+// Puts cards that the player doesn't own first. Sorts the others by quality, level, and (always ascending)
+// config id.
 void sortCards(IdList& ids, bool descending) {
     const long long sign = descending ? -1 : 1;
     sortByKey(ids, [sign](std::uint32_t id) {
@@ -219,7 +219,7 @@ IdList GetAutoSwallowableAllID() {
     return ids;
 }
 
-// From orange on, a hero with all stars has no further evolution.
+// From the quality orange on, a hero with all stars has no further evolution.
 static bool isFullyEvolved(std::uint32_t cardId) {
     const CardData* card = cardOf(cardId);
     const int quality =

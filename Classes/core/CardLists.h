@@ -19,13 +19,13 @@ bool isPurpleCard(std::uint32_t cardId);
 bool isOrangeCard(std::uint32_t cardId);
 bool isMaxLevelCard(std::uint32_t cardId);
 bool isExperienceCard(std::uint32_t cardId);
-bool cannotTrain(std::uint32_t cardId);  // `isTrainCard` means the same, whatever its name says
+bool cannotTrain(std::uint32_t cardId);  // `isTrainCard` returns the same, despite its name
 inline bool isTrainCard(std::uint32_t cardId) {
     return cannotTrain(cardId);
 }
 bool isChickenCard(std::uint32_t cardId);  // a hen: only good for selling
 
-// Team members first, then others by quality, level and config id; monsters as the weakest, or left out.
+// Team members first, then the other cards by quality, level and config id. Monsters count as the weakest.
 IdList GetHeroSortedAllID(bool descending, bool withMonsters);
 IdList GetSellableAllID();
 IdList GetTransformAllID();
@@ -53,5 +53,5 @@ IdList GetSpecifiedEquipmentAllId(int configId, bool withoutWorn);
 // --- tasks: finished ones first, then by priority; removes rewarded tasks and those without a priority
 void sortTaskList(std::vector<TaskData>& tasks);
 
-// Part of the fixed interface, though nothing here calls them: `isPurpleCard`, `isOrangeCard`,
+// Part of the fixed interface, though the game doesn't call them: `isPurpleCard`, `isOrangeCard`,
 // `isMaxLevelCard`, `isTrainCard`.

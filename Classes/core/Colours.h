@@ -1,4 +1,4 @@
-// Text colours with a meaning. They are legible on wood and dark panels, where pure red and green are not.
+// Text colours with a meaning. Unlike pure red, they are legible: `ink` on paper, the others on dark panels.
 #pragma once
 
 #include "engine/geometry.h"

@@ -8,24 +8,24 @@
 class CountDown : public SingleInstance<CountDown> {
 public:
     ~CountDown();
-    // Counts once a second of real time from now on, the arena's protection too. A second call does nothing.
+    // Starts to count the seconds until the next point of power, and those of the arena's protection.
     void start();
     void count_time_down();
 
-    // Takes over the server's power. `start`: when the present interval began, `now`: the server's time.
+    // Takes over the server's power. `now` - `start`: how much of the present interval has passed.
     void up_server_time(int start, int now, int power, bool resetTicks = true);
     void set_up_interval(int seconds);
     int get_player_power();
     int get_up_need_time() const { return m_upInterval - m_offset - m_ticks; }
     int getTheTimeRequiredToRecoverFullPower();
 
-    // Nothing is counted in the background: `resume` adds the power regained meanwhile.
+    // Nothing is counted in the background: `resumePowerCountDown` adds the power regained there.
     void pausePowerCountDown();
     void resumePowerCountDown();
 
 private:
-    int m_offset = 0;  // seconds of the interval that had passed at the last reply
-    int m_ticks = 0;   // seconds counted since that reply
+    int m_offset = 0;  // seconds of the interval that passed before `m_ticks` began at 0
+    int m_ticks = 0;   // seconds counted in the present interval
     int m_upInterval = 300;
     int m_power = 0;
     std::int64_t m_pauseTime = 0;
@@ -35,4 +35,4 @@ private:
 int currentPower();
 int roomForPower();  // how many points are missing to the cap
 
-// Part of the fixed interface, though nothing here calls it: `getTheTimeRequiredToRecoverFullPower`.
+// Part of the fixed interface, though the game doesn't call it: `getTheTimeRequiredToRecoverFullPower`.

@@ -17,7 +17,7 @@ using engine::formatText;
 
 namespace {
 
-// A number that is stored on the device for each friend. His name, which is a text, has the key `kNameKey`.
+// A number that the device stores for each friend. The friend's name, a text, has the key `kNameKey`.
 struct Remembered {
     const char* key;
     std::uint32_t& value;
@@ -53,7 +53,7 @@ void putFriend(const FriendDetail& one) {
         g_friendList.friends.push_back(one);
 }
 
-// Adds a new friend to the list of helpers if that list has arrived already.
+// Adds a new friend to the list of helpers. An empty list stays empty until the server sends the helpers.
 void addToHelpers(const FriendDetail& one) {
     HelperState& helpers = helperState();
     if (helpers.isEmpty() || isFriend(one.playerId))

@@ -12,7 +12,7 @@ void forgetFriend(std::uint32_t playerId);
 bool isFriend(std::uint32_t playerId);  // also true for a friend of whom only the id is known
 std::string friendCountText();          // "12/60"
 
-// For a friend who has been away for long, the server sends only the id. These functions store his other
+// For a friend who has been away for long, the server may send only the id. These functions store his other
 // data on the device and read it. If nothing was stored, the returned friend has no leader's card.
 void rememberFriends(const std::vector<FriendDetail>& friends);
 FriendDetail rememberedFriend(std::uint32_t playerId);

@@ -29,12 +29,12 @@ bool whetherHasAcceptPower(std::uint32_t friendId);
 // The name of the attribute that a friend's help raises; empty for an unknown kind.
 std::string helperBonusName(std::uint32_t kind);
 
-// Returns how often a bag was extended, but at most 4. `kind`: 0 the card bag, 1 the equipment bag.
+// Returns how often a bag was extended: 0 to 4 times. `kind`: 0 the card bag, 1 the equipment bag.
 int getBagAndEquipmentBagsTimes(int kind);
 std::string ParseErrorCodeOfEvo(unsigned code);
 // Counts the finished tasks of the list with this id (`entrance`). Returns whether there are any.
 bool isTaskHasCompleteWithEnterance(int& count, int entrance);
-// Sorts life changes by card id: those that buffs cause are played in this order.
+// Compares life changes by card id. The life changes that buffs cause are played in this order.
 bool compareLifeChange(const LifeChange& a, const LifeChange& b);
 
 // --- settings of the options screen
@@ -46,5 +46,5 @@ void SetShouldScreenRotate(bool rotate);
 
 void Logout();
 
-// Part of the fixed interface, though nothing here calls them: `whetherHasGivePower`,
+// Part of the fixed interface, though the game doesn't call them: `whetherHasGivePower`,
 // `whetherHasAcceptPower`, `GetShouldScreenRotate`, `SetShouldScreenIdle`, `SetShouldScreenRotate`.

@@ -49,7 +49,7 @@ const SceneRow* findRow(SCENE_ID id) {
     return row == table.end() ? nullptr : &*row;
 }
 
-// Whether the table names a screen without a function that makes it.
+// Whether the table names the screen, but has no function that makes it.
 bool hasNoScreen(SCENE_ID id) {
     const SceneRow* row = findRow(id);
     return row && *row->name && !row->make;
@@ -66,7 +66,7 @@ Ref<Sprite> edgePicture(const char* key, Point anchor, Point place) {
 
 // Added to every scene: plays the title music, and fills the sides of a display that is wider than the game,
 // with an ornament if there is room. On a taller display the backgrounds themselves are extended, and the
-// screen's top and bottom edges are hidden.
+// ornaments at the screen's top and bottom edges are hidden.
 class Surroundings : public Node {
 public:
     explicit Surroundings(std::vector<Ref<Sprite>> edges) : m_edges(std::move(edges)) { startUpdates(); }
@@ -77,7 +77,7 @@ public:
     void onEnter() override {
         Node::onEnter();
         update(0);
-        playMusic(kTitleMusic);  // does nothing if the new screen plays music of its own
+        playMusic(kTitleMusic);  // does nothing while other music is playing
     }
 
 private:
@@ -98,12 +98,12 @@ private:
                 addChild(piece);
             }
     }
-    const std::vector<Ref<Sprite>> m_edges;  // above and below the game
+    const std::vector<Ref<Sprite>> m_edges;  // ornaments at the screen's top and bottom
     Size m_frame;
 };
 
-// Opens the task list above everything, on a dimmed scene. Dims nothing if there is no list, since only
-// closing the list removes the dimming.
+// Opens the task list above everything, on a dimmed scene. Doesn't dim the scene if no function for the list
+// is registered, since only closing the list removes the dimming.
 void openTaskList(Node& scene) {
     if (eventHooks().openTaskList)
         scene.addChild(create<ColorLayer>(Color{0, 0, 0}, 158), 10, kTaskOverlayTag);
@@ -242,7 +242,7 @@ void GameSceneManager::updateTrail(Step step) {
     const auto latest = m_trail.end() - 2;
     const std::span taken(latest, m_trail.end());
     const auto before = std::ranges::search(m_trail, taken, {}, &Step::id, &Step::id);
-    // If the last two pages were visited before in the same order, drops the loop between.
+    // If the last two pages were visited earlier in the same order, forgets the pages since that visit.
     m_trail.erase(before.begin(), latest);
 }
 
@@ -254,7 +254,7 @@ std::ptrdiff_t GameSceneManager::latestVisit(SCENE_ID id) const {
 }
 
 void GameSceneManager::returnTo(std::ptrdiff_t place, SCENE_ID otherwise, std::function<void()> handOver) {
-    // A page that the player hasn't been on takes the current one's place in the history.
+    // A page that the player hasn't been on takes the current page's place in the history.
     Step step{.id = otherwise, .place = std::max<std::ptrdiff_t>(0, std::ssize(m_trail) - 1)};
     if (place >= 0) {
         step = m_trail[static_cast<std::size_t>(place)];
@@ -300,14 +300,14 @@ Ref<Layer> GameSceneManager::CreateLayerWithSceneID(SCENE_ID id) {
     const Ref<Layer> screen = row->make();
     if (!screen || row->frame == SceneRow::bare)
         return screen;
-    // If no frame is registered, the screen is shown without one.
+    // If no frame is registered, the screen is shown without a frame.
     const Ref<Layer> frame = row->frame == SceneRow::framed
                                  ? uiHooks().frameScreen(screen, row->parts)
                                  : noticeHooks().frameTestScreen(screen, row->name);
     return frame ? frame : screen;
 }
 
-// Adds the ornaments at the top and bottom edges of every screen, and what surrounds it.
+// Adds the ornaments at a screen's top and bottom edges, and its surroundings.
 void GameSceneManager::decorate(Layer& screen) {
     constexpr int kOverAll = 1'000'000;
     std::vector<Ref<Sprite>> edges = {
@@ -323,7 +323,7 @@ Ref<Node> GameSceneManager::CreateScreenShot(Layer* layer) {
     const auto picture = RenderTexture::ofDisplay();
     Node* scene = layer->parent() ? layer->parent() : layer;
     picture->draw(*scene);
-    picture->keep();  // survives a lost graphics context: it can't be drawn again
+    picture->keep();  // keeps the picture if the graphics context is lost: the old scene can't be drawn again
     auto sprite = picture->makeSprite();
     const Size window = director().designSize();
     sprite->setPosition(window.width / 2, window.height / 2);
@@ -332,7 +332,7 @@ Ref<Node> GameSceneManager::CreateScreenShot(Layer* layer) {
 
 // --- tasks
 
-// The task list doesn't open over a battle, or over what has just been won or drawn.
+// The task list doesn't open over a battle, its results, or a draw of cards.
 void GameSceneManager::checkTaskHaveDone(Node& scene, SCENE_ID id) {
     if (g_haveDoneTaskId == 0 ||
         isOneOf(id, {SCENE_REWARD, SCENE_LEVEL_UP, SCENE_BEFRIEND_HELPER, SCENE_PVE_BATTLE, SCENE_BATTLE_WIN,

@@ -29,18 +29,18 @@ class GameSceneManager {
 public:
     static GameSceneManager* SharedGameSceneManager();
     static void CleanSharedOne();
-    // Opening one of `beginnings` clears the way back. `passages` are left out of it.
+    // Opening one of `beginnings` clears the history for "back", which skips `passages`.
     static void setTable(std::span<const SceneRow> table, std::span<const SCENE_ID> beginnings = {},
                          std::span<const SCENE_ID> passages = {});
 
     // `leaving`: its scene is drawn once and kept as a picture behind the new screen.
     void RunSceneWithSceneID(SCENE_ID id, Layer* leaving = nullptr);
 
-    // --- the way back. The history has each page on the way to this one, with what it showed when the player
-    // left it (every `place`). If he goes from one page to another for the second time, the history forgets
-    // the pages since the first time.
+    // --- the way back. The history has the pages on the way to the current page, each with what the page
+    // showed when the player left it (its `place` data). If he goes from one page to another for the second
+    // time, the history forgets the pages since the first time.
     void goBack();
-    // Returns to the latest visit of a page, or opens it. `handOver` runs after its places are restored.
+    // Returns to a page's latest visit, or opens the page anew. `handOver` runs before the page is built.
     void goBack(SCENE_ID named, std::function<void()> handOver = {});
     void goBackPast(SCENE_ID passed);  // to the page from which `passed` was opened
     SCENE_ID pageBefore() const;       // where `goBack` leads
@@ -58,7 +58,7 @@ public:
 
     // Builds the screen of an id, in its frame; null if the id has no screen.
     Ref<Layer> CreateLayerWithSceneID(SCENE_ID id);
-    // True when the page stays closed. The first visit to skills or equipment is changed to the story scene.
+    // Whether the page stays closed. At the first visit to skills or equipment, `id` becomes the story scene.
     bool isLevelLimit(SCENE_ID& id);
     static Ref<Node> CreateScreenShot(Layer* layer);
 
@@ -74,25 +74,25 @@ private:
         Way way = on;
         std::function<void()> restore{};   // the places as they were when the player left the page
         std::function<void()> handOver{};  // set by the page that the player comes back from
-        std::ptrdiff_t place = 0;          // going back: the index that the page gets in the trail
+        std::ptrdiff_t place = 0;          // going back: the index that the page gets in `m_trail`
     };
     void run(Step step, Layer* leaving = nullptr);
     bool isHeld();
     bool refuses(SCENE_ID& id);
     void updateTrail(Step step);
-    std::ptrdiff_t latestVisit(SCENE_ID id) const;  // index in the trail, before this page; -1: none
+    std::ptrdiff_t latestVisit(SCENE_ID id) const;  // index in `m_trail`, without the current page; -1: none
     void returnTo(std::ptrdiff_t place, SCENE_ID otherwise, std::function<void()> handOver = {});
     static void decorate(Layer& screen);
     static void checkTaskHaveDone(Node& scene, SCENE_ID id);
 
     SCENE_ID m_currentSceneId = SCENE_NONE;
     Weak<Layer> m_currentSceneLayer;
-    std::vector<Step> m_trail;  // the pages on the way here, this page last
+    std::vector<Step> m_trail;  // the history, with the current page at the end
     std::vector<Weak<Node>> m_holds;
     Step m_waitingStep;  // the change of screen that waits, see `hold`
 };
 
-// Goes on to a page, or back to one.
+// `JumpScene` goes on to a page, `BackToScene` goes back to a page.
 inline void JumpScene(SCENE_ID id) {
     GameSceneManager::SharedGameSceneManager()->RunSceneWithSceneID(id);
 }
@@ -107,12 +107,12 @@ bool equalToUnlockedLevel(SCENE_ID id);
 // Whether a first visit has happened; kept by the server.
 bool get_unlocked_flag(const std::string& key);
 void mark_unlocked_flag(const std::string& key);
-// Whether the feature with this key is switched on: all are.
+// Whether the feature with this key is switched on. All features are.
 inline bool checkSwitch(const std::string&) {
     return true;
 }
 
-// Shows the waiting overlay over a picture of the screen that the player leaves, then opens `next_scene`.
+// Shows the waiting overlay for a moment, then opens `next_scene`.
 class LoadingScene : public Layer {
 public:
     static void SetNextScene(SCENE_ID id) { next_scene = id; }
@@ -120,4 +120,4 @@ public:
     static SCENE_ID next_scene;
 };
 
-// Part of the fixed interface, though nothing here calls it: `equalToUnlockedLevel`.
+// Part of the fixed interface, though the game doesn't call it: `equalToUnlockedLevel`.

@@ -1,5 +1,5 @@
-// Computes the fighting power of cards, equipment and the current team, and each card's attributes, with the
-// shared formulas.
+// Computes the fighting power of cards, equipment and teams, and the attributes of cards, with the formulas
+// that client and server share.
 #pragma once
 
 #include "share/include/CardAttributeFormula.h"
@@ -26,6 +26,6 @@ struct GetCardProperty : SingleInstance<GetCardProperty> {
     static int getBaseAttToAttack(int type, int strength, int agile, int wisdom);
 };
 
-// Part of the fixed interface, though nothing here calls them: `getCardStrength`, `getCardAgile`,
+// Part of the fixed interface, though the game doesn't call them: `getCardStrength`, `getCardAgile`,
 // `getCardWisdom`, `getCardLife`, `getCardDefend`, `getCardAttack`, `getStrengthToLife`,
 // `getAgileTodefend`, `getWisdomTodefend`, `getBaseAttToAttack`.

@@ -1,4 +1,4 @@
-// Adds the contents of letters and prizes to the player's possessions; shows the notice of a return reward.
+// Adds the contents of letters and prizes to the player's possessions; tells a returning player of his gems.
 #include "Classes/core/Gifts.h"
 
 #include "Classes/core/Belongings.h"

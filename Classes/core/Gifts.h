@@ -1,4 +1,4 @@
-// Adds the contents of letters and prizes to the player's possessions; shows the notice of a return reward.
+// Adds the contents of letters and prizes to the player's possessions; tells a returning player of his gems.
 #pragma once
 
 #include <cstdint>
@@ -16,13 +16,13 @@ struct Gift {
     std::vector<ItemData> items;  // with their new counts
     std::vector<EquipData> equips;
 };
-// Adds a gift's contents. A toast names one of them, unless the answer is a repeated one.
+// Adds a gift's contents, and names one of the things in a toast. A repeated answer shows no toast.
 void takeGift(const Gift& gift);
 // Does the same with a reply whose fields have the names of `Gift`.
 void takeGift(const auto& reply) {
     takeGift(Gift{reply.gold, reply.gems, reply.honor, reply.cards, reply.items, reply.equips});
 }
 
-// The notice of a return reward: set by a message of the server, shown once on the next home page.
+// The notice of a returning player's gems: set by a message of the server, shown once on the home page.
 void SetReturnRewardInfo(int amount, int gems);
 void ShowReturnRewardInfo(engine::Node* layer);

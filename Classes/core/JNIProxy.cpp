@@ -75,7 +75,7 @@ Text JNIProxy::getEditBoxText() { return ask<Text>("getEditBoxText"); }
 // clang-format on
 
 int JNIProxy::checkNetStatus() {
-    // Without a Java side the network's state is unknown: -1, which the Java method never returns.
+    // -1: without a Java side, the network's state is unknown
     return engine::javaEnvironment() ? askPlatform<int>("checkNetStatus") : -1;
 }
 

@@ -75,4 +75,4 @@ public:
     static std::string getEditBoxText();
 };
 
-// Part of the fixed interface, though nothing here calls them: `EnterFeedBack`, `EnterAppBBS`, `chuzhi`.
+// Part of the fixed interface, though the game doesn't call them: `EnterFeedBack`, `EnterAppBBS`, `chuzhi`.

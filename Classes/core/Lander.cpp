@@ -18,7 +18,7 @@
 #include "share/include/LocaleConfig.h"
 #include "share/include/Numbers.h"
 
-// Never destroyed: the connection refers to it until the end.
+// Never destroyed: the connection refers to the lander until the end.
 Lander& g_lander = *new Lander;
 
 namespace {
@@ -113,8 +113,8 @@ void Lander::reconnect() {
         BeginLogin();
 }
 
-// Waits longer after each failed try, by a random time: after a server's restart, not all clients connect at
-// once.
+// Sets the time of the next try. The pauses grow up to half a minute and are random, so that not all clients
+// connect at once after a server's restart.
 void Lander::scheduleRetry() {
     constexpr int kLongest = 30;
     const int pause = std::clamp(m_secondsOffline - kFirstTries, 1, kLongest);
@@ -177,7 +177,7 @@ void Lander::askToConnectAgain(std::function<void()> leave) {
         buttons.push_back({LocalizedText("leavePage"), [this, leave] {
                                reconnectNow();
                                leave();
-                               // the answer to this request shows that older ones won't be answered any more
+                               // the answer to this request shows that older requests won't be answered
                                send(e_command::getFreeFriendDraws);
                            }});
     show(LocalizedText("ServerNoAnswer"), std::move(buttons));
@@ -206,8 +206,8 @@ void Lander::reconnectNow() {
         reconnect();
 }
 
-// Handles message 47 if it comes instead of the answer to the version check or the login. The screen that
-// waits notices the closed connection and reports it.
+// Handles a refusal (`errorNo`) of the version check or the login. The waiting screen notices the closed
+// connection and reports it.
 void Lander::OnQuestErrorCallback(ErrorNo& reply) {
     const Answered* const answered = server().answered();
     const e_command refused = answered ? answered->question.command : e_command::login;
@@ -277,7 +277,7 @@ void Lander::OnLoginCallBack(LoginResult& reply) {
             return handleMissingPlayer(reply);
         case LoginResult::useDeviceAccount:
             // In the game, the device's account would log in another player. After the second such answer in
-            // a row, another try would only repeat it.
+            // a row, another try would only bring the same answer.
             if (isInGame() || std::exchange(m_deviceAccountRetry, true))
                 return handleRefusal(reply);
             m_account = getMacAdr();
