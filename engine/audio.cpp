@@ -220,7 +220,7 @@ private:
         return chunk.get();
     }
 
-    // Runs a call that interrupts sounds, or resumes them, in the middle of a wave.
+    // Runs a call that stops, resumes or changes sounds in the middle of a wave.
     template <class Call>
     void cut(Call call) {
         if (!m_open)
