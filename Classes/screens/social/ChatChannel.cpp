@@ -62,7 +62,7 @@ bool ChatChannel::isTouched() const {
 }
 
 void ChatChannel::update(float) {
-    // In a hidden channel an open menu would act on the player whose name was tapped last, in any channel.
+    // Closes the menu of a hidden channel: the menu would act on the name last tapped in any channel.
     if (m_menu && !isVisibleWithAncestors())
         m_menu->hide();
     if (m_scrollsLater && !isTouched()) {

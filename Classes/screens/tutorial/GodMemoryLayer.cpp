@@ -61,7 +61,7 @@ void trainSkill(Lesson& lesson, const std::function<void()>& done) {
                 }});
 }
 
-// Darkens everything that has not changed.
+// Darkens all but the skill's new values and the button to tap.
 void showTrained(LessonPage& page) {
     page.show({"spt8", "mask"});
     page.hide({"spt9"});
