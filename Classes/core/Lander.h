@@ -1,5 +1,5 @@
-// Leads the player into the game: connects, checks the version, logs in and loads the player's data. Listens
-// from the program's start, and reconnects by itself after a lost connection.
+// Leads the player into the game: connects, checks the version, logs in and loads the player's data.
+// Reconnects by itself after a lost connection.
 #pragma once
 
 #include <functional>
@@ -15,12 +15,12 @@
 // name.
 struct LanderDelegate {
     virtual ~LanderDelegate() = default;
-    virtual void OnCheckVersionStart() {}  // an answer is awaited from now on
+    virtual void OnCheckVersionStart() {}
     virtual void OnCheckVersionFinish(bool /*accepted*/, const std::string& /*text*/) {}
     virtual void OnLandFinish() {}        // the player is logged in, and his data is loaded
     virtual void OnNewGuideCallback() {}  // the account has no player yet
     virtual void DealWithLoginError(LoginResult&) {}
-    virtual void EmptyAccountCallBack() {}  // the device's own account has no player either
+    virtual void EmptyAccountCallBack() {}  // the login, repeated with the device's id, found no player
 };
 
 class Lander : public IEventObserver {
@@ -42,7 +42,7 @@ public:
 
     // --- while the player is in the game
     void resume();  // from the background, where connections are lost unnoticed
-    // How many seconds to wait for an answer of the login. Doubled each time that they weren't enough.
+    // The least time to wait for an answer, in seconds. `waitLonger` raises it after too short a wait.
     int patience() const { return m_patience; }
     void waitLonger(double thanSeconds);
     // To be called when the player opens a page or taps: reconnects without waiting for the next scheduled
@@ -50,12 +50,12 @@ public:
     void noticeActivity();
     // Closes the connection and asks the player whether to reconnect, in one box for all requests without an
     // answer. With `leave`, the player may also leave the page. Meanwhile the client tries to reconnect by
-    // itself. A new login closes the box, but with `leave` only `stopAsking` closes it. Pages notice the new
-    // login by `OnLoginCallBack`.
+    // itself. A new login closes the box, but with `leave` only the player or `stopAsking` does. Pages
+    // notice the new login by `OnLoginCallBack`.
     void askToConnectAgain(std::function<void()> leave = {});
     void stopAsking();
     bool isAsking() const;
-    // Whether a screen waits for the login to finish, such as the title.
+    // Whether a login screen is open: the title, or the page where a new player chooses a name.
     bool hasDelegate() const { return m_delegate != nullptr; }
     // Whether a lost connection can still be restored without asking the player: the first tries aren't over.
     bool keepsConnection() const;
@@ -89,19 +89,19 @@ private:
 
     LanderDelegate* m_delegate = nullptr;
     LoginData m_known, m_registered, m_playerState;
-    Weak<Node> m_askedOver;  // the scene on which the question is, or has just been, asked
+    Weak<Node> m_askedOver;  // the scene that shows the box, or showed it until two seconds ago
     bool m_isAsking = false, m_hasWayOut = false;
     Weak<Node> m_box;
     std::string m_endReason;   // why the game can't continue; empty: it can
-    int m_secondsOffline = 0;  // seconds without a connection
+    int m_secondsOffline = 0;  // counts up each second without a connection
     int m_nextTry = 0;         // tries to reconnect when `m_secondsOffline` reaches this
     int m_patience = 0;
     double m_loginSince = 0;    // steady clock: when the login was sent, or answered
-    bool m_isEntering = false;  // the title has connected, and the login isn't complete
+    bool m_isEntering = false;  // entering the game; false while a new player chooses a name
     bool m_isCheckingVersion = false;
     bool m_isLoggingIn = false;
     bool m_loginState = false;
-    bool m_isRelogin = false;           // logged in again, and still loading what has changed meanwhile
+    bool m_isRelogin = false;           // reconnected, but the player's data isn't loaded again yet
     bool m_deviceAccountRetry = false;  // this login is the second try, with the device id
     std::string m_account;              // empty: not chosen yet
 };

@@ -20,7 +20,7 @@ std::vector<Question> todaysQuestions() {
     const auto with = [](e_command question, const auto& record) {
         return Question{.command = question, .body = std::string(bytesOf(question, record))};
     };
-    return {{.command = getItems},  // swords are among them
+    return {{.command = getItems},  // including the arena's swords
             {.command = getFinishedBattles},
             {.command = getFieldsWithReward},
             with(getPowerBuyCount, PowerBuyCount()),

@@ -11,9 +11,9 @@ public:
     enum Extent {
         known,
         registered,  // a new player: has no friends, mails or purchases yet
-        anew         // only what may have changed while the connection was lost
+        anew         // again, when the client's data may be out of date
     };
-    // `complete` is called once for each `request`, after the last awaited answer has been handled.
+    // `complete` is called when the last awaited answer to a `request` has been handled.
     LoginData(Extent extent, std::function<void()> complete);
     ~LoginData() override;
 
@@ -32,11 +32,11 @@ private:
     const Extent m_extent;
     std::function<void()> m_complete;
     bool m_wasAsked = false;
-    std::set<int> m_awaited;  // tickets of the awaited questions
+    std::set<int> m_awaited;  // tickets of the questions whose answers are awaited
 };
 
 // Asks for everything that a new day renews. Pages hear the answers too.
 void askForToday();
 
-// Opens the home page, or the tutorial if the player hasn't finished it.
+// Opens the home page, or the tutorial for a player up to level 2 who hasn't finished it.
 void TryJumpToMainScene();

@@ -13,7 +13,7 @@
 
 namespace {
 
-// Sender and title of the system's letters, by type; if the sender is empty, the received one stays.
+// Text keys for the system's letters, by type. Where the sender's key is empty, the received sender stays.
 struct SystemMail {
     const char *sender, *title;
 };

@@ -24,10 +24,10 @@ class MailManager : public SingleInstance<MailManager> {
 public:
     // --- the list
     void addMail(std::vector<MailStruct> mails);
-    void sortMailList();  // unread first, then newest
+    void sortMailList();  // unread letters first, then by date, the newest first
     const std::vector<MailStruct>& getMails() const { return m_mails; }
     bool has(const std::string& id) const;
-    void MarkMailHasReading(const std::string& id);  // also marks it on the server
+    void MarkMailHasReading(const std::string& id);  // also tells the server
     void MarkAnnexHasReceive(const std::string& id);
     void removeMailById(const std::string& id);
     void removeAllReadedMail(const AckDeleteReadMail& reply);
@@ -40,7 +40,7 @@ public:
     void getNewMail();  // called when the server reports new mail
     void registerWithTarget(std::function<void()> badge) { m_badge = std::move(badge); }
     void unRegister() { m_badge = nullptr; }
-    // Sets the callback with which an open page requests the letters again when new ones have arrived.
+    // Sets the callback with which an open page updates itself when new letters have arrived.
     void whenMailComes(std::function<void()> ask) { m_askForMails = std::move(ask); }
 
     // Adds an attachment's contents to the player's possessions and names one of them in a toast.
@@ -59,4 +59,4 @@ private:
     std::function<void()> m_badge, m_askForMails;
 };
 
-// Part of the fixed interface, though nothing here calls them: `sortMailList`, `getAnnexName`.
+// Part of the fixed interface, though the game doesn't call them: `sortMailList`, `getAnnexName`.

@@ -15,14 +15,15 @@ namespace {
 
 using Ask = std::shared_ptr<const std::function<void()>>;
 
-// The functions `ask` of the pages that are on the stage.
+// The callbacks that the pages on the stage have passed to `hearRenewal`.
 std::vector<Ask>& questions() {
     static std::vector<Ask> kept;
     return kept;
 }
 
-// The time of the server's midnight is unknown, but in every time zone it falls on a quarter of an hour. The
-// day may change up to `kLate` seconds later by `serverNow()`, which may be ahead of the server's clock.
+// The time of the server's midnight is unknown, but in every time zone it falls on a quarter of an hour.
+// `serverNow()` may be ahead of the server's clock, so the day may change up to `kLate` seconds after the
+// quarter.
 constexpr int kQuarter = 15 * 60, kLate = 5;
 constexpr int kBehind = 10;   // seconds that the client's clock may be behind, including the delay of answers
 constexpr int kSpread = 120;  // seconds over which the players' questions are spread, to spare the server
@@ -31,12 +32,12 @@ std::int64_t& lastAsked() {
     return state<std::int64_t, struct LastAsked>();
 }
 
-// Ticket of the last question about the day.
+// Ticket of the newest open question at the end of `renewPages`; 0: no question was open.
 int& lastQuestion() {
     return state<int, struct LastQuestion>();
 }
 
-// Whether the day may have changed since the last question, if it changes `late` seconds after the quarter.
+// Whether the day may have changed since `lastAsked()`, if it changes `late` seconds after the quarter.
 bool mayBeOver(int late) {
     return (lastAsked() - late) / kQuarter != (serverNow() - late) / kQuarter;
 }
@@ -62,7 +63,7 @@ void renewPages() {
     lastAsked() = serverNow();
     const std::vector<Ask> all = questions();
     for (const Ask& question : all)
-        if (std::ranges::count(questions(), question) > 0)  // an earlier question may have closed the page
+        if (std::ranges::count(questions(), question) > 0)  // an earlier callback may have closed this page
             (*question)();
     const std::vector<Question>& open = SocketClient::GetInstance()->questions().all();
     lastQuestion() = open.empty() ? 0 : open.back().ticket;
@@ -84,7 +85,7 @@ void makeSureOfToday() {
         askAnew();
 }
 
-// After a lost connection, each login asks anew.
+// Each login requests the values again, so without a connection their answers are still to come.
 bool awaitsToday() {
     const SocketClient& server = *SocketClient::GetInstance();
     const bool isLoggingIn =

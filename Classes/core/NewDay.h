@@ -11,15 +11,15 @@
 // open at a certain hour.
 void hearRenewal(engine::Node& page, std::function<void()> ask);
 
-// Runs the questions of all pages on the stage: after each login, and when the day may have changed.
+// Runs the `ask` functions of all pages on the stage: after each login, and when the day may have changed.
 void renewPages();
-// To be called every second while connected. When the day may have changed, asks within two minutes, at a
-// moment that depends on the player.
+// To be called every second while connected. When the day may have changed, asks within about two minutes,
+// at a moment that depends on the player.
 void lookForNewDay();
 // Asks at once if the day may have changed. Called when the player taps or opens a page, so that he doesn't
 // act on yesterday's counts and prices.
 void showToday();
-// Called before a payment: asks if midnight may be near, since the server may have begun the new day already.
+// Called before a payment. Asks even shortly before midnight, when the server's new day may have begun.
 void makeSureOfToday();
 // Whether requests for the new day's values are still unanswered; also true while the connection is lost.
 bool awaitsToday();

@@ -1,4 +1,4 @@
-// Small helpers for nodes that screens share.
+// Small helpers for nodes, shared by the screens.
 #pragma once
 
 #include <string>
@@ -13,7 +13,7 @@
 template <class Owner>
 Ref<Node> loadDesignerFile(Owner& owner, const std::string& key);
 Ref<Node> Load_CCBI_File(const std::string& file, DesignerOwner* owner = nullptr);
-// The picture of a resource key: a loaded frame of that name, else the file.
+// Makes the picture of a resource key or a file name, from a loaded frame of that name if there is one.
 Ref<Sprite> create_sprite(const std::string& key);
 
 // Adds a picture behind a whole screen.

@@ -16,8 +16,8 @@
 
 namespace {
 
-// A player's last payment, with his VIP points and the days of his month card before it: a payment raises
-// them.
+// A player's last payment, with his VIP points and the days of his month card before it. When these numbers
+// rise, the payment has arrived.
 struct Payment {
     enum Stage {
         none,
@@ -33,7 +33,7 @@ struct Payment {
     bool isPending() const { return stage == open || stage == late; }
 };
 
-// Stored on the device: the player may end the game while the platform's window is open.
+// Payments are stored on the device, since the player may end the game while the platform's window is open.
 std::string keyOfPlayer() {
     return formatText("payment_%d_%d", loginState().CurrentServerId, g_my_player_info.playerId);
 }
@@ -67,7 +67,6 @@ void showInGame(std::function<void()> say) {
                                       });
 }
 
-// Shows the success over any page.
 void showSuccess() {
     keep({.stage = Payment::ended});
     constexpr int kOverTasks = 20'000;  // the task list may open on the same page
@@ -80,8 +79,8 @@ void showSuccess() {
 
 }  // namespace
 
-// Replaces a payment that is still late: the platform doesn't report that its window was closed without
-// paying.
+// Replaces an earlier payment, even if it hasn't arrived: the platform doesn't report that its window was
+// closed without paying.
 void beginPayment() {
     keep({.stage = Payment::open});
 }

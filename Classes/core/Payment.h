@@ -9,10 +9,10 @@ void lookForPayment();
 // If a payment has arrived and its success hasn't been shown yet, shows it and returns true.
 bool showArrivedPayment();
 
-// Adds VIP points from another source, which don't mean that a payment has arrived.
+// Records VIP points gained without paying, so that they don't count as the arrival of a payment.
 void gainUnpaidPoints(int points);
 
-// Whether the last payment hasn't arrived yet. The player is told about it before he can pay again.
+// Whether a payment is still to arrive. If so, the player is warned before he pays again.
 bool isPaymentOpen();
 bool hasPaid();  // whether the last payment has arrived
 void forgetPayment();

@@ -58,7 +58,7 @@ void GetZephProductList(std::vector<OneStoreItem>& items, std::map<int, std::str
         return;
     std::uint32_t id = 0;
     for (const auto& product : file["product"]) {
-        // A value of another type reads as 0 or empty; a price may be a whole number.
+        // A value that is missing or of the wrong type reads as 0 or as an empty text.
         const auto text = [&product](const char* key) {
             return product.is_object() && product.contains(key) && product[key].is_string()
                        ? product[key].get<std::string>()

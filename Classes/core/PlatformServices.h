@@ -48,7 +48,7 @@ void requestThirdPartyUserIdCallBack(const RequestThirdPartyUserInfoResult& answ
 // --- purchases
 void PurchaseInThirdPartyPlatform(const StoreItemOrder& order);
 void UploadAppleReceipt(const std::string& first, const std::string& second, const std::string& third);
-// Appends the products of "product.json" to `items`, and each one's product id to `identifiers`.
+// Appends the products of "product.json" to `items`. `identifiers` gets their product ids, by item id.
 void GetZephProductList(std::vector<OneStoreItem>& items, std::map<int, std::string>& identifiers);
 
 // --- sharing and community pages
@@ -56,7 +56,7 @@ void zeph_eng_fb_share(const std::string& text);
 void zeph_eng_open_web(const std::string& page);
 
 // --- device
-int getNetState();  // 0 none, 1 mobile, 2 fixed
+int getNetState();  // 0: no network or unknown, 1: mobile, 2: fixed line
 std::string getMacAdr();
 // The contents of a file, found along the search paths; empty if it can't be read.
 std::string load_file(const std::string& path);

@@ -17,14 +17,14 @@ extern ByIDManager<ItemData, true> my_item_data_manager;
 extern ByIDManager<EquipData, true> my_equip_data_manager;
 extern ByIDManager<CardData, true> in_battle_my_card_data_manager;
 extern ByIDManager<CardData, true> in_battle_enemy_card_data_manager;
-// Empties all of them except `my_equip_data_manager`.
+// Empties the managers above, except `my_equip_data_manager`.
 void ResetHolder();
 
 // --- the player
 extern MyPlayerInfo g_my_player_info;
 extern std::vector<int> g_my_team_by_pos;               // the battle team's cards by position
 extern std::vector<int> g_my_team;                      // the battle team's cards without empty positions
-extern std::array<std::uint32_t, 9> g_my_battle_array;  // the formation of the next battle, by grid position
+extern std::array<std::uint32_t, 9> g_my_battle_array;  // the player's formation in battle, by grid position
 extern bool g_canChangeName;
 extern std::map<std::string, bool> g_switchList;
 

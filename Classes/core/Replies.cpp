@@ -13,7 +13,7 @@ struct AskingPage : Asker {
     engine::Weak<engine::Node> node;
 };
 
-// Returns the same asker for a page each time, so that its questions can be told from those of others.
+// Returns the same asker for a page each time, so that its questions can be told from those of other pages.
 std::shared_ptr<Asker> askerFor(engine::Node& page) {
     static std::vector<std::weak_ptr<AskingPage>> known;
     std::erase_if(known, [](const auto& one) { return one.expired(); });

@@ -1,6 +1,6 @@
 // Lets a page hear replies while it is on the stage: the answers to its own questions and to those that no
-// page has asked, and messages that the server sends unasked. It hears no replies to other pages, and no
-// repeated answers. The books handle every message before the pages.
+// page has asked, and messages that the server sends unasked. It hears no answers to unrelated pages, and
+// no repeated answers. The books handle every message before the pages.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -13,8 +13,8 @@ template <class Page>
 void hearReplies(Page& page) {
     hearReplies(page, page);
 }
-// Whether the current message answers or refuses this request. The callback for refusals needs it: it is
-// called for any request of the page.
+// Whether the current message answers or refuses this request. Use `isReplyTo` in the callback for
+// refusals, which is called for any request of the page.
 inline bool isReplyTo(e_command request) {
     const Answered* const answered = SocketClient::GetInstance()->answered();
     return answered && answered->question.command == request;
@@ -25,7 +25,7 @@ void hearEverything(engine::Node& node, IEventObserver& ear);
 
 // Asks without covering the page (`Request.h` covers it). `page`, its parents and its children hear the
 // answer. If the connection is lost first, the question is asked again after the next login, as long as the
-// page is there; an order only if it was never sent. Call `ask` from `onEnter` on: before, the page doesn't
+// page is there; an order only if it was never sent. Don't call `ask` before `onEnter`: the page doesn't
 // hear answers yet, and a warning is logged.
 int ask(engine::Node& page, e_command command, std::string_view body = {}, bool isOrder = false);
 template <class R>

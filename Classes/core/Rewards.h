@@ -14,7 +14,7 @@ struct CardComposeResult;
 void gainCards(const std::vector<CardData>& cards);  // adds new kinds to the album's record too
 void gainEquips(const std::vector<EquipData>& equips);
 void raiseSkill(std::vector<SkillData>& skills, std::uint32_t skillId, std::uint32_t level);
-// Replaces the player's counts by the server's.
+// Replaces the player's counts of these items by the server's.
 template <class Item>
 void setItemCounts(const std::vector<Item>& items) {
     for (const Item& item : items)
@@ -22,7 +22,7 @@ void setItemCounts(const std::vector<Item>& items) {
                                      ItemData{.itemId = item.itemId, .count = item.count});
 }
 
-// Takes over every balance and possession for which the reply has a field of the usual name.
+// Takes over each balance and possession that the reply has under one of the names below.
 template <class R>
 void applyReward(const R& reply) {
     if constexpr (requires { reply.gold; })
@@ -41,8 +41,8 @@ void applyReward(const R& reply) {
         setItemCounts(reply.itemCounts);
 }
 
-// Takes over experience, level, gold, bag size and power after a battle. The record contains more values, but
-// gems, friend points and the arena's score may have changed since it was made.
+// Takes over experience, level, gold, bag size, open team places and power after a battle. The record
+// contains more values, but gems, friend points and the arena's score may have changed since it was made.
 void applyAttributes(const PlayerBasicAttributesUpdate& update);
 void applyPower(const PlayerBasicAttributesUpdate& update);  // power only; restarts its countdown
 std::string gainedPowerText(int gained);  // a sentence for a toast; empty if no power was gained

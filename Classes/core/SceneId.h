@@ -6,7 +6,7 @@ enum SCENE_ID : int {
     SCENE_COVER = 0,
     SCENE_HOME = 1,
     SCENE_MAP = 2,
-    SCENE_ACTIVITY_MAP = 3,  // has no screen; only its unlock level is shown
+    SCENE_ACTIVITY_MAP = 3,  // has no screen; only its unlock level is used
     SCENE_STORE = 4,
     SCENE_PUB_ACTIVITY = 5,
     SCENE_HOT_TODAY = 6,
@@ -77,8 +77,8 @@ enum SCENE_ID : int {
     SCENE_PVP_BATTLE = 74,
     SCENE_EXPLORE = 75,
     SCENE_NEARBY_FORMATION = 76,
-    SCENE_FROM_NEARBY_PLAYER = 77,  // this and the next are no screens, but origins of a battle
-    SCENE_FROM_NEARBY_SITE = 78,
+    SCENE_FROM_NEARBY_PLAYER = 77,  // the origin of a battle, not a screen
+    SCENE_FROM_NEARBY_SITE = 78,    // the origin of a battle, not a screen
     SCENE_NEARBY_LIST = 79,
     SCENE_CHOOSE_ROLE_AGAIN = 80,
     SCENE_REGISTER_NAME = 81,
@@ -124,5 +124,5 @@ enum SCENE_ID : int {
     SCENE_PVP_TEAM_TUTORIAL = 128,
     SCENE_FRIEND_BATTLE = 129,
     SCENE_WORLD_BOSS = 130,
-    SCENE_FROM_CHAT_CHALLENGE = 132,
+    SCENE_FROM_CHAT_CHALLENGE = 132,  // the origin of a battle, not a screen
 };

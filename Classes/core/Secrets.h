@@ -6,5 +6,5 @@
 
 std::string sealSecret(const std::string& secret);
 bool isSealed(const std::string& stored);
-// Empty if `stored` isn't encrypted, was altered, or was encrypted by another installation.
+// Returns no value if `stored` isn't encrypted, was altered, or was encrypted by another installation.
 std::optional<std::string> openSecret(const std::string& stored);

@@ -1,4 +1,4 @@
-// Computes the server's present time from its last message and the steady clock.
+// Computes the server's present time from the time in its messages and the steady clock.
 #include "Classes/core/ServerClock.h"
 
 #include <cstdlib>

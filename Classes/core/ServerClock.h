@@ -9,7 +9,7 @@
 #include "engine/base/clock.h"
 #include "share/include/Numbers.h"
 
-// Seconds since 1970 by the server's clock; before its first message, by the device's clock.
+// Seconds since 1970 by the server's clock; by the device's clock until the server has sent its time.
 std::int64_t serverNow();
 // Takes over the time in a server's message, unless it is 0 or differs by no more than a second.
 void takeServerTime(std::int64_t now);

@@ -19,7 +19,7 @@ public:
     void setIntegerForKey(const std::string& key, int value);
     // Sends all changes again after a lost connection, which may have lost some of them.
     void sendAgain() const;
-    // Called at logout: the next account has settings of its own.
+    // Empties the copy for another account, which has settings of its own.
     void clear() {
         m_values.clear();
         m_changed.clear();
@@ -27,5 +27,5 @@ public:
 
 private:
     std::map<std::string, std::string> m_values;
-    std::set<std::string> m_changed;  // keys set since the login
+    std::set<std::string> m_changed;  // keys that this client has set
 };

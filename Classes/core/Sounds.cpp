@@ -50,7 +50,7 @@ void playMusic(int id) {
         changeMusic(id);
 }
 
-// Music that is already playing goes on instead of starting anew.
+// If this music is playing already, it goes on instead of starting anew.
 void changeMusic(int id) {
     const bool isSame = std::exchange(currentMusic, id) == id && engine::audio().isMusicPlaying();
     if (const S_Sound* const sound = isSame ? nullptr : soundOf(id))

@@ -1,14 +1,14 @@
 // The game's sounds. The table of animations ("perform.xml") names the sounds of skills.
 #pragma once
 
-extern bool g_play_sound;  // while false, no sound begins; the player's settings are the volumes
+extern bool g_play_sound;  // while false, no sound or music begins
 
 // Rows of the table of sounds ("sound.xml").
 enum Sound {
     kBattleMusic = 71,
     kTitleMusic = 72,
     kClickSound = 73,
-    kWorkshopSound = 74,  // a page for improving heroes opens
+    kWorkshopSound = 74,  // a page opens where heroes are trained, traded or decomposed
     kStrengthenedSound = 75,
     kGoldDropSound = 76,
     kFriendDrawSound = 77,

@@ -21,7 +21,7 @@ public:
     // The current team without empty positions, its leader first.
     const OneTeam& getZeroRejectNowTeam();
 
-    // Reorders the team's members by these cards. Each member keeps its equipment.
+    // Moves the members to the places of their cards in `order`. Each member keeps its equipment.
     bool swapTeamData(e_TeamType type, const std::vector<std::uint32_t>& order);
     static bool swapTeamData(OneTeam* team, const std::vector<std::uint32_t>& order);
 
@@ -29,10 +29,10 @@ public:
     void send(e_TeamType type);
     // Counts an answer. False if the team has been sent again since, so that this answer is out of date.
     bool wasAnswered(std::uint32_t type);
-    // Sends the teams again whose answers a lost connection may have lost.
+    // Sends each team again whose answer may have been lost with the connection.
     void sendAgain();
 
-    int getEquipIDByPlaceAndPos(int position, int slot);  // 0 outside the team
+    int getEquipIDByPlaceAndPos(int position, int slot);  // 0: the slot is empty, or outside the team
     static bool findEquipPlaceAndPosByEquipId(const OneTeam* team, int& position, int& slot, int equipId);
     static void setTeamFormatsSpecifications(OneTeam* team);
     // The cards of all teams, each once.
@@ -52,5 +52,5 @@ private:
 
 extern TeamManager g_team_manager;
 
-// Null without a team, or if the player doesn't own its leader any more.
+// Null if there is no team, or if the player doesn't own its leader.
 const CardData* leaderOf(const OneTeam* team);

@@ -95,7 +95,7 @@ void SubUtfStringOnAndroid(std::string& text, int length) {
     if (length < 0 || static_cast<std::size_t>(length) >= text.size())
         return;
     std::size_t end = cutPlace(text, static_cast<std::size_t>(length));
-    if (end == 0)  // no such place: cuts between any two characters
+    if (end == 0)  // no good place: cuts between any two characters
         for (end = static_cast<std::size_t>(length);
              end > 0 && (static_cast<unsigned char>(text[end]) & 0xC0) == 0x80;)
             --end;

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-// --- measuring and cutting, by characters
+// --- measuring and cutting; in characters, unless a comment speaks of bytes
 int GetUtf8Length(std::string_view text);
 std::string SubUtfString(std::string_view text, unsigned first, unsigned end);
 unsigned CutChineseString(std::string& text, unsigned count);  // returns how many characters were kept
@@ -17,7 +17,7 @@ bool FilterHalfChinese(std::string& text);
 // --- line breaks
 void TTFMac2Android(std::string& text);             // carriage returns become line feeds
 void TTFLineFeed(std::string& text, int from = 0);  // removes the backslash before a line feed
-// Inserts a line feed about every `width` bytes.
+// Inserts line feeds near the bytes `width`, 2 * `width`, 4 * `width` and so on.
 void stringLineFeed(std::string& text, int width, bool shrink = false, int count = 0, int amount = 0);
 
 // --- numbers, qualities, times
@@ -30,9 +30,9 @@ bool getCardQualityTextByConfigId(int configId, std::string& text);
 std::string getEquipQualityTextByConfigId(int configId);
 std::string secondConvertTimeString(std::int64_t seconds);
 std::string RemainTimeString(int seconds);
-std::string lastLoginText(std::uint32_t time);  // "3h ago"
+std::string lastLoginText(std::uint32_t time);  // such as "3h ago"
 std::string getCustomLocalTime();
 bool IsSameDay(std::int64_t a, std::int64_t b);
 
-// Part of the fixed interface, though nothing here calls them: `GetUtf8Length`, `SubUtfString`,
+// Part of the fixed interface, though the game doesn't call them: `GetUtf8Length`, `SubUtfString`,
 // `CutChineseString`, `FilterHalfChinese`, `stringLineFeed`, `GetStringFromUnsign`, `GetQualityByQuality`.
