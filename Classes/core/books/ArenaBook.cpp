@@ -74,7 +74,7 @@ public:
         }
     }
 
-    // --- who is nearby
+    // --- players nearby
     void OnAskLBSListCallBack(AckLBSList& reply) override {
         if (reply.result != reply.found)
             return refuse(reply.result);

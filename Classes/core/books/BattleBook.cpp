@@ -30,7 +30,7 @@ void finishStage(int battle, const BattleResult& result) {
         ++map.battleCounts[battle];
         map.resetCounts.try_emplace(battle, 0);
     }
-    // A repeated request may have been counted by the server before, when its first answer was lost.
+    // If the request was repeated, the server may have counted two battles: its counts are fetched.
     if (SocketClient::GetInstance()->answered()->question.isRepeated)
         send(e_command::getFinishedBattles);
 }

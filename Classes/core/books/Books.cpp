@@ -12,7 +12,7 @@ std::span<IEventObserver* const> books() {
 }
 
 void openBooks() {
-    SocketClient::GetInstance()->addObserver(&g_lander);  // not there yet if the `SocketClient` is new
+    SocketClient::GetInstance()->addObserver(&g_lander);  // a new `SocketClient` doesn't know `g_lander` yet
     for (IEventObserver* const book : books())
         SocketClient::GetInstance()->addObserver(book);
     bookNews();

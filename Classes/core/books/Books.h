@@ -2,7 +2,7 @@
 // comes. Each book hears every reply before any page does; pages only show the result.
 //
 // Most replies carry new totals, or things with their ids: applying them twice changes nothing. If a reply
-// says what has been added, its book checks `isAnswer()` first: it is false for a repeated reply.
+// says what has been added, its book checks `isAnswer()` first, which is false for a repeated reply.
 #pragma once
 
 #include <cstdint>
@@ -29,7 +29,7 @@ R asked() {
     return record;
 }
 
-// Takes over the player's data from the server, and restarts the countdown of his power from there.
+// Takes over the player's data from the server, and restarts the countdown to his next point of power.
 void takePlayerInfo(const MyPlayerInfo& info);
 
 // Handles a refusal: fetches the player's current state if need be (on another device, he may have sold what
@@ -46,5 +46,5 @@ IEventObserver& battleBook();
 IEventObserver& arenaBook();
 IEventObserver& cardBook();
 IEventObserver& storeBook();
-// Sets the callbacks for messages that the server sends unasked.
+// Sets the callbacks for messages that the server sends unasked, and for the league's answers.
 void bookNews();

@@ -30,7 +30,7 @@ public:
     void OnMyCardsCallBack(MyCards& reply) override {
         my_card_data_manager.Clean();
         for (const CardData& card : reply.cards)
-            if (card.id != 0)  // an empty record
+            if (card.id != 0)  // 0: an empty record
                 my_card_data_manager.AddByID(card.id, card);
     }
     // Message 47 refuses any request. The login sends its requests without an asker, and shows refusals
@@ -45,7 +45,7 @@ public:
         const int swords = swordsHeld();
         my_item_data_manager.Clean();
         setItemCounts(reply.items);
-        if (swordsHeld() > swords)  // a new day has refilled them, and the price of more starts anew
+        if (swordsHeld() > swords)  // a new day may have refilled the swords: their price starts anew
             pvpState().m_selfInfo.refillPrice = PvpConfig::GetInstance()->GetFillSwordNeedToken(1);
         pvpState().isPriceOld = true;
     }

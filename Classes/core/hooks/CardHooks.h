@@ -8,8 +8,8 @@
 struct CardHooks {
     template <class F>
     using Hook = engine::Registered<F>;
-
-    Hook<int(int cardConfigId)> firstFormOf{"first form of a card"};  // before any evolution; 0: unknown
+    // Returns a starter's green card for his blue one, and any other card unchanged.
+    Hook<int(int cardConfigId)> firstFormOf{"first form of a card"};
 };
 
 inline CardHooks& cardHooks() {

@@ -14,9 +14,9 @@ struct EventHooks {
     template <class F>
     using Hook = engine::Registered<F>;
 
-    // Adds the list above the dimmed scene and blocks the bottom bar until the list closes.
+    // Adds the task list above the dimmed scene.
     Hook<void(Node* scene)> openTaskList{"task list"};
-    Hook<int()> beginnerAwardDay{"beginner award"};  // 0: none is waiting
+    Hook<int()> beginnerAwardDay{"beginner award"};  // 0: no award is waiting
     Hook<void(Node* frame, std::function<void()> finished)> showBeginnerAward{"beginner award panel"};
 };
 

@@ -10,7 +10,7 @@
 #include "engine/node.h"
 
 // A link to a thing that the player shows in the chat: the name that is read, and the tag that is sent.
-// Empty: none.
+// Both empty: no link.
 struct ChatLink {
     std::string name, tag;
 };
@@ -20,11 +20,11 @@ struct SocialHooks {
     using Hook = engine::Registered<F>;
 
     Hook<void(Node* scene)> addChatButton{"chat button"};
-    // Opens the chat again after the player has left it, to look at a thing or to choose one. With a link,
-    // the input field opens too, and the message will contain the link.
+    // Opens the chat again after the player has left it for another page. With a link, the input field
+    // opens too, and the message will contain the link.
     Hook<void(std::optional<ChatLink> link)> reopenChat{"chat opened again"};
     Hook<void()> releaseChat{"chat released"};
-    // True if the player is asked whether to share: the screen then stays open.
+    // True if a box asks the player whether to share: a screen that was about to close stays open.
     Hook<bool(int event, int value, const std::string& text)> share{"share event"};
 };
 

@@ -39,10 +39,10 @@ struct UiHooks {
 
     Hook<void(const std::string& text, int style)> toast{"toast"};
     Hook<void(const AlertRequest&)> alert{"alert box"};
-    // The modal waiting overlay, removed with the scene. `spinnerDelay`: seconds until its spinner shows.
+    // Covers `parent` with the modal waiting overlay. `spinnerDelay`: seconds until its spinner shows.
     Hook<void(Node* parent, float spinnerDelay)> showWaiting{"waiting overlay"};
 
-    // Called while the refusal is handled, after the player's current state has been asked for.
+    // Shows why a request was refused. To be called while the refusing message is being handled.
     Hook<void(const Refusal&)> refused{"refusals"};
 
     Hook<Ref<Layer>(Ref<Layer> screen, FrameParts parts)> frameScreen{"main frame"};
