@@ -1,4 +1,4 @@
-// How the next battle is played and what follows it. The screen that starts a battle sets this first.
+// How the next battle is played and what follows it; set by the function that starts the battle.
 #pragma once
 
 #include <functional>
@@ -16,8 +16,8 @@ struct BattleState {
     bool isAutoEnabled = false, isSpeedupEnabled = false, isSkipEnabled = false;
     // --- against players; without `pvpFinished`, the result screen follows
     std::function<void()> pvpFinished;
-    bool isCampWar = false;  // a battle of the camp war: the result screen offers the next attack
-    // --- a replay of one to three waves; battle id 0: a battle between players
+    bool isCampWar = false;  // a battle of the camp war: after a victory, the result offers the next attack
+    // --- a replay; battle id 0: a battle between players
     int replayBattleId = 0;
     std::vector<BattleProgress> replayWaves;
     bool isReplaySkippable = false, isReplaySpeedup = false;
@@ -26,7 +26,7 @@ struct BattleState {
     BattleProgress result;
     std::function<void()> resultFinished;
     bool isResultReplayable = false;
-    bool isLosed = false;  // the player has lost: the stage list then gives advice
+    bool isLosed = false;  // the player has lost; the list of stages may give advice
     // --- level-up and reward screen
     std::function<void()> levelUpFinished, rewardFinished;
 };

@@ -12,8 +12,8 @@
 // A message that the server hasn't confirmed yet.
 struct UnsentChat {
     int ticket = 0;
-    int receiverId = 0;  // the receiver of a private message; 0: a message to all
-    std::string text;    // as typed
+    int receiverId = 0;  // the receiver of a private message; 0: a public message
+    std::string text;    // as typed, without the link's tag
     ChatLink showOff;
 };
 
@@ -23,8 +23,8 @@ struct ChatState {
     engine::Point buttonPlace{458, 918};
     bool isButtonMoved = false;  // the player has moved the chat button
 
-    // --- while the player picks a thing to link
-    e_ChatChannel channel = CHAT_WORLD;  // the channel that was open
+    // --- messages being written or sent
+    e_ChatChannel channel = CHAT_WORLD;  // the channel opened last
     std::string inputText;
     ChatLink showOff;
     std::vector<UnsentChat> unsent;

@@ -9,16 +9,16 @@
 // What a card's page of details shows; set by the caller.
 enum eEnterMode {
     ENTER_MODE_NORMAL,
-    ENTER_MODE_FRIEND_CARD,  // a helper's leader, without any buttons
-    ENTER_MODE_CARD_TYPE,    // a kind of card, at level 1
-    ENTER_MODE_MY_CARD,      // one of the player's own cards
-    ENTER_MODE_CHAT,         // a link in the chat; "back" opens the chat again
+    ENTER_MODE_FRIEND_CARD,  // a reward, or the leader of a friend or helper
+    ENTER_MODE_CARD_TYPE,    // a kind of card; its level shows as 1
+    ENTER_MODE_MY_CARD,
+    ENTER_MODE_CHAT,  // a link in the chat; "back" opens the chat again
 };
 
 struct CardDetailState {
     std::uint32_t configId = 0;
-    std::uint32_t cardId = 0;   // 0: only the card's config id is known
-    bool exchangeMode = false;  // fragments can be composed here
+    std::uint32_t cardId = 0;   // one of the player's own cards; 0: none
+    bool exchangeMode = false;  // the page may offer to compose the hero from fragments
     eEnterMode enterMode = ENTER_MODE_NORMAL;
     std::uint32_t level = 1, star = 1;  // for a card that the player doesn't own
     CardData theirs{};                  // another player's card

@@ -26,9 +26,9 @@ enum GemLotteryType { GEM_DRAWS_HEROES = 1, GEM_DRAWS_EQUIPMENT };
 struct DrawState {
     LotterType m_lotterType = DRAW_FRIEND;
     bool tenAtOnce = false;
-    int gemLotteryType = GEM_DRAWS_HEROES;  // what the gem page draws
-    bool todayIsEquipment = false;          // what the page of the day draws
-    bool isWanted = false;  // a draw was ordered but not sent yet: keeps one order from being sent twice
+    int gemLotteryType = GEM_DRAWS_HEROES;
+    bool todayIsEquipment = false;  // the page "draw of the day" draws equipment
+    bool isWanted = false;          // the request is still to be sent; keeps the page from sending it twice
     // What the last draw brought, in the order shown; kept until the next draw.
     std::vector<CardData> m_new_cards;
     std::vector<ItemData> m_new_items;

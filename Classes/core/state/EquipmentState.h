@@ -30,7 +30,7 @@ inline EquipmentState& equipmentState() {
 
 struct EquipBagState {
     unsigned page = 1;
-    bool pickForChat = false;  // a tap puts the piece's link into the chat
+    bool pickForChat = false;  // the player picks a piece to link in the chat
 };
 inline EquipBagState& equipBagState() {
     return state<EquipBagState>();
@@ -89,7 +89,7 @@ inline EquipSwallowState& equipSwallowState() {
 
 struct EquipComposeState {
     int selectEquipId = 0;           // the recipe, by the config id of the piece that it makes
-    std::set<std::uint32_t> chosen;  // pieces to be consumed; if empty, the first pieces that fit
+    std::set<std::uint32_t> chosen;  // pieces to be consumed; if too few, the first pieces that fit
 };
 inline EquipComposeState& equipComposeState() {
     return place<EquipComposeState>();

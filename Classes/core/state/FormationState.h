@@ -10,7 +10,7 @@
 enum EmbattleMode { EMBATTLE_FIGHT, EMBATTLE_SAVE };  // a battle follows, or the order is only saved
 
 struct FormationState {
-    SCENE_ID previous_scene = SCENE_PVE_BATTLE;  // which battle or page it is for; "back" depends on it
+    SCENE_ID previous_scene = SCENE_PVE_BATTLE;  // `BattleKind::from` of the battle, or the opening page
     int embattle_mode = EMBATTLE_FIGHT;
     bool auto_start_battle = false;
     int m_type = DUEL_FRIEND;              // the opponent of a friendly battle

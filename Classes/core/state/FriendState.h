@@ -17,7 +17,7 @@ struct FriendState {
     FriendsList requests;             // friend requests from other players
     std::uint32_t selectedId = 0;     // the friend whose page is shown
     unsigned page = 1;                // of the list of friends
-    std::function<void()> powerCame;  // called when a friend gives power: the page of friends updates his row
+    std::function<void()> powerCame;  // called when a friend gives power, so that the open page shows it
     int battleType = DUEL_FRIEND;     // the opponent of a friendly battle
     int battlePlayerId = 0;           // the player who is challenged
     ResPVPFormat battleTeam;          // the challenged player's team
@@ -27,17 +27,17 @@ inline FriendState& friendState() {
     return state<FriendState>();
 }
 
-// The filter on the page of gifts that the player can wish for.
+// The state of the page where the player wishes for gifts.
 struct WishState {
     unsigned page = 1;
-    // Kinds 1 to 3, then qualities 1 to 5.
+    // Which gifts are listed: kinds 1 to 3, then qualities 1 to 5.
     std::vector<bool> filter = std::vector<bool>(8, true);
 };
 inline WishState& wishState() {
     return state<WishState>();
 }
 
-// The players offered as helpers. Each is removed after helping in a battle.
+// The players offered as helpers. Each helper is removed after a stage's battle.
 struct HelperState {
     std::vector<FriendDetail> m_friendList, m_randomList;
     bool is_returnIn = false;     // back from the formation: shows the same helpers again
