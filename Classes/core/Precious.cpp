@@ -11,9 +11,9 @@
 
 namespace {
 
-constexpr int kNever = 99;  // no limit, since an exchange names the quality that it takes
+constexpr int kNever = 99;  // quality is no reason to ask: an exchange names the quality that it takes
 
-// The player is asked from this quality or this level on. Forging uses up plans without asking.
+// The player is asked from `quality` on, or from `level` on. Forging uses up plans without asking.
 constexpr struct Limits {
     UseUp use;
     int quality, level;

@@ -15,10 +15,10 @@
 
 struct EquipmentState {
     std::uint32_t heroId = 0;  // card id of the chosen hero; 0: an empty place is chosen
-    int selectHeroPlace = 0;   // index among the members, the leader first; identifies an empty place
+    int selectHeroPlace = 0;   // index among the members, the leader first; tells which empty place is chosen
     int selectEquipPos = 0;    // the slot to be filled
 
-    // Index of the chosen hero in the team; if none is chosen, of the team's first empty place; else -1.
+    // Index of `heroId` in the team; a `heroId` of 0 finds the first empty place. -1: not found.
     int positionIn(const OneTeam& team) const {
         const auto found = std::ranges::find(team.members, heroId, &CardEquips::cardId);
         return found == team.members.end() ? -1 : static_cast<int>(found - team.members.begin());

@@ -15,7 +15,7 @@
 namespace {
 
 // The server sends the battles of the whole league in one list, ordered by round, then by group.
-constexpr std::size_t kFirstRound = 4, kSecondRound = 2;  // a group's battles in these rounds
+constexpr std::size_t kFirstRound = 4, kSecondRound = 2;  // how many battles a group has in the round
 constexpr std::size_t kSecondRoundFrom = 32, kGroupFinalsFrom = 48, kFinalsFrom = 56, kFinalBattles = 7;
 
 std::span<const LeagureBattle> part(std::span<const LeagureBattle> battles, std::size_t from,
