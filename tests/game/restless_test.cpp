@@ -1,6 +1,6 @@
 // A random player taps, drags and types on any screen, goes back, loses the connection, leaves and returns;
-// at times the server answers late. Whenever no request is open, client and server must agree on what he
-// owns. The test knows no screen by itself, so it covers new ones without a change.
+// at times the server answers late. Whenever no request is open and no battle plays, client and server must
+// agree on what he owns. The test finds by itself what can be tapped, so it covers new screens too.
 //     STEPS=100000 SEED=3 build/test/tests/game_tests --gtest_filter='Restless*'
 #include <atomic>
 #include <csignal>
@@ -234,7 +234,7 @@ protected:
     void insist() {
         const std::optional<Place> place = somethingToTap();
         const auto he = static_cast<std::uint32_t>(g_my_player_info.playerId);
-        // A wait lets the player see the page but takes his taps, so there is nothing to compare yet.
+        // A wait cover takes all taps, so there is nothing to compare yet.
         if (!place || sight::find<WaitProgress>() || !server.world()->find(he))
             return tapSomething();
         note(engine::formatText("insists on \"%s\" at %d %d", place->name, static_cast<int>(place->point.x),
@@ -319,7 +319,7 @@ protected:
         else
             field->insertText(text);
     }
-    // Pages have their "back" button at the upper left, in one of two places.
+    // Taps one of the two places at the upper left where pages have their "back" button.
     void goBack() { tapAt(number(2) ? engine::Point{52, 1088} : engine::Point{52, 954}, "back"); }
 
     void loseConnection() {
@@ -412,8 +412,8 @@ protected:
     }
 
     // --- possessions, as the client and as the server know them
-    // The server books a battle's rewards at once, the client when the battle has played: no comparison
-    // meanwhile.
+    // The server books a battle's rewards at once, the client only when the battle has played. So possessions
+    // aren't compared while a battle is watched.
     static bool watchesBattle() {
         constexpr SCENE_ID kRoad[] = {SCENE_PVE_BATTLE,      SCENE_PVP_BATTLE, SCENE_REPLAY, SCENE_BATTLE_WIN,
                                       SCENE_PVP_BATTLE_OVER, SCENE_LEVEL_UP,   SCENE_REWARD};

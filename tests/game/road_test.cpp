@@ -1,4 +1,5 @@
-// The way from the start to the home page, for new and for known players, with every failure that may happen.
+// The way from the start to the home page, for new and for known players, also when the server or the
+// connection fails.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/JNIProxy.h"
 #include "Classes/core/Lander.h"
@@ -44,13 +45,13 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     ASSERT_TRUE(untilScene(SCENE_REGISTER_NAME));
     const std::string account = JNIProxy::getDeviceID();
     JNIProxy::saveDataToSqlite("device_id",
-                               "somebody else");  // an account that the client hasn't checked yet
+                               "somebody else");  // no login has used this id, so it must not be registered
     server.befall(Mishap::refused, e_command::registerPlayer);
     tap("Begin");
     confirm("unknow_error");
     frame();
-    // The connection is lost before the registration is sent, which no box reports. Then it is lost before
-    // the answer, and again while the first data load.
+    // The connection is lost three times: before the registration is sent (no box reports this loss), before
+    // the server answers, and while the first data load.
     testing::internal::CaptureStderr();
     server.befall(Mishap::cut, e_command::registerPlayer);
     server.befall(Mishap::hangUp, e_command::getCardRecord);
@@ -82,13 +83,13 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     EXPECT_GT(my_card_data_manager.size(), 0u);
     EXPECT_EQ(ServerRecord::GetInstance()->getIntegerForKey("tutorialsScene"), 10);
 
-    quit();  // starts again, now as a known player
+    quit();  // the next login is that of a known player
     reachTitle();
     tap("Enter");
     EXPECT_TRUE(untilScene(SCENE_HOME));
 }
 
-// The player's state has changed on the server while the connection was lost.
+// The player's state changes on the server, and the client learns this only from its next login.
 TEST_F(RoadTest, AfterALostConnectionTheClientHasTheServersState) {
     comeHome();
     const auto me = static_cast<std::uint32_t>(g_my_player_info.playerId);
@@ -210,7 +211,7 @@ TEST_F(RoadTest, ReconnectsGrowRarerAndATapReconnectsAtOnce) {
     EXPECT_TRUE(isThere()) << "the client must reconnect without a tap, too";
 }
 
-// On the title the player taps "try again"; in the game the connection is restored without him.
+// On the title the player has to try again; in the game the client connects again without a tap.
 TEST_F(RoadTest, ASlowServerCanBeEntered) {
     server.world()->everybodyIsKnown = true;
     reachTitle();
@@ -391,7 +392,7 @@ TEST_F(RoadTest, ANewNameCostsGemsUnlessOneIsFree) {
 
 TEST_F(RoadTest, AnotherServerIsChosen) {
     start();
-    tap("Change");  // before the list has come
+    tap("Change");  // before the list of servers has come
     ASSERT_TRUE(untilScene(SCENE_CHOOSE_SERVER));
     ASSERT_TRUE(until([] { return loginState().gotServerList; }));
     const auto servers = ServerListConfig::GetInstance()->servers();

@@ -1,4 +1,4 @@
-// The smithy: gear is fed, plans are made, better gear is made from them, and old gear is sold.
+// The smithy: gear is fed to other gear, plans and better gear are made, and old gear is sold.
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/screens/equipment/Feeding.h"
 #include "Classes/screens/equipment/Forging.h"
@@ -78,7 +78,7 @@ TEST_F(SmithyTest, AnOldSwordBecomesABetterOne) {
     ASSERT_TRUE(until([] { return isHeldKind(kRunePlan); }));
     EXPECT_EQ(heldItems(171), 0);
     EXPECT_EQ(heldItems(182), 1);
-    EXPECT_FALSE(button("Make the plan"));  // disabled during the animation, so a second tap makes nothing
+    EXPECT_FALSE(button("Make the plan"));  // the torn plans are used up
     go(kBack, SCENE_EQUIPMENT);
 
     // The plan turns two of the other swords into a better one; the player chooses which.
@@ -165,7 +165,7 @@ TEST_F(SmithyTest, NothingIsTakenForGearThatCannotBeMade) {
     EXPECT_EQ(g_my_player_info.gold, 50'000 - 27'000);
     EXPECT_FALSE(button("Make it"));
 
-    // The page also shows items that have come while the connection was lost.
+    // The page also shows items that the client learns of only by a new login.
     server.world()->find(g_my_player_info.playerId)->items[161] = 7;
     SocketClient::GetInstance()->closeSocket();
     EXPECT_TRUE(until([] { return sees("7/12"); }));
@@ -271,7 +271,8 @@ TEST_F(SmithyTest, ClientAndServerAgreeWhateverHappensToTheAnswer) {
         }
 }
 
-// "Strengthen" and "back" at once: only the first counts, so the page isn't left before the result is there.
+// Two fingers press "Strengthen" and "back" at once: only the button that is released first counts. So the
+// page isn't left before the result is there.
 TEST_F(SmithyTest, TwoTapsAtOnceDoOneThing) {
     const Gains his = comeHomeWith(
         {.level = 39, .gold = 10'000, .cards = {{153048, 30}}, .equips = {{kSword}, {kKnife}, {kKnife}}});

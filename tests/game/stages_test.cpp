@@ -1,4 +1,4 @@
-// The map, the stages of a place, their battles and helpers, power bought for gems, and the way back.
+// The map, the stages of a place, their battles and helpers, and power bought for gems.
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleLayer.h"
 #include "Classes/core/CountDown.h"
@@ -136,7 +136,7 @@ TEST_F(StagesTest, ABattleStartsFiveTapsFromHome) {
     EXPECT_TRUE(sees("Acorn Gate V"));
 }
 
-// The client counts the stars of a victory before it shows the last wave.
+// The client stores the stars of a victory before it shows the last wave, which still can't be skipped.
 TEST_F(StagesTest, OnlyAMasteredStageCanBeSkipped) {
     comeBackWith(kStrong, {3, 3, 3, 3});
     const auto skip = [] {

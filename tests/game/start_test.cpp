@@ -1,4 +1,5 @@
-// The Java side starts the game, draws its frames, and reads from it and ends it on any thread.
+// The Java side starts the game and draws its frames. On any thread it may ask for the player's name and
+// level, or end the game.
 #include <cstdlib>
 
 #include "Classes/core/GameHelpers.h"

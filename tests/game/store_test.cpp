@@ -1,5 +1,5 @@
-// The store sells room, power, goods for honor and VIP gifts: also without enough money, and when the
-// connection is lost.
+// Purchases in the store: room, power, goods for honor and VIP gifts. Some fail for lack of money or room,
+// and during others the connection is lost.
 #include "Classes/core/state/StoreState.h"
 #include "Classes/ui/BagRoom.h"
 #include "engine/base/clock.h"

@@ -154,7 +154,7 @@ TEST_F(TutorialTest, HastyTapsAndLostConnectionsStopNothing) {
                                       FRESHER_TASK}));
     EXPECT_EQ(textOf(asTheClientKnows()), given);
     watch();
-    server.hangUp();  // after the next login the client sends the settings again that were lost
+    server.hangUp();  // after the next login the client sends lost settings again
     engine::enterBackground();
     engine::enterForeground();
     ASSERT_TRUE(until([this] {
