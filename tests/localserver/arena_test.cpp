@@ -206,7 +206,7 @@ TEST_F(ArenaServerTest, RevengeIsPossibleForTheOldestReport) {
         world->setPossessions(me, {.items = {{125, 1}}, .cards = {{153048, 90, 5}}, .teamSize = 1});
         world->setPossessions(enemy, {.cards = {{111001, 1}}, .teamSize = 1});
         const auto id = static_cast<std::uint32_t>(enemy.info.playerId);
-        arenaOf(me).reports.assign(30, {.enemyId = id, .data = {.isWin = 1}});  // as many as are kept
+        arenaOf(me).reports.assign(30, {.enemyId = id, .data = {.isWin = 1}});  // the most that are kept
         arenaOf(me).reports.back().data = {.isWin = 0, .time = 7};
         revenge = {.battle = {.enemyId = id, .formation = defenceFormation(me)}, .timeAgo = 7};
     }

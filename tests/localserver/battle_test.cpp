@@ -67,7 +67,7 @@ TEST_F(BattleServerTest, AStageIsWonWaveByWaveAndBookedOnce) {
         EXPECT_EQ(battle.result.attr_update.gold, ann.info.gold);
         EXPECT_FALSE(battle.result.item_update.items.empty());
     }
-    // A victory gives three stars at most, and must not lower the four that are stored.
+    // A victory must not lower the stored stars. It gives three at most, so the test stores four.
     server.world()->findAccount("ann")->finishedBattles.at(kThreeWaves).stars = 4;
     for (const std::uint32_t wave : {0, 1, 2})
         ask(e_command::startBattle, StartBattle{.battleId = kThreeWaves, .wave = wave, .formation = team});

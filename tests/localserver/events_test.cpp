@@ -112,7 +112,7 @@ TEST_F(EventsServerTest, APaymentWhileOfflineCountsForEvents) {
 }
 
 TEST_F(EventsServerTest, BonusGemsReachNoHigherTier) {
-    // The first purchase brings 1980 gems twice.
+    // The first purchase is doubled to 3960 gems, more than the next tier's 3280.
     ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_1980"});
     ASSERT_GT(player.info.gems, 3'280);
     const auto earned = askFor<AckSingleRechargeRecord>(e_command::getSingleRecharge).records;
@@ -394,7 +394,7 @@ TEST_F(EventsServerTest, DailyTasksBeginAnew) {
     player.own.of<Deeds>().wonStages = 13;  // three more victories today, before the first request for tasks
     EXPECT_EQ(progress(), 3);
 
-    // Midnight passes a second before the claim.
+    // Midnight passes just before the claim.
     player.own.of<Deeds>().wonStages = 20;
     ++player.own.of<Deeds>().draws;
     player.mails.clear();

@@ -201,8 +201,8 @@ TEST_F(FriendsServerTest, TheServersOwnPlayersAcceptAndWish) {
     EXPECT_EQ(sends(ann, *world.find(id), wishes[0]), 0u);
 }
 
-// The client asks for the list of helpers once a login, so the list's bonus must hold even if the helper has
-// changed since.
+// The client keeps a list of helpers for several battles, so a helper's bonus must stay as listed even if he
+// has changed since.
 TEST_F(FriendsServerTest, AHelpersBonusIsThatOfTheListSentBefore) {
     const S_BattleConfig& stage = *BattleConfig::GetInstance()->FindBattle(10100101);
     const S_FriendPushConfig& points = GlobalConfig::GetInstance()->GetFriendPushConfig();

@@ -1,4 +1,4 @@
-// The rewards of the game's own stages.
+// What the monsters of a stage drop.
 #include "localserver/Monsters.h"
 
 #include <gtest/gtest.h>

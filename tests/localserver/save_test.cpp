@@ -87,7 +87,7 @@ struct NewTower {
     static bool fields(auto& io, auto& record) { return io(record.floor, record.guards, record.resets); }
 };
 
-// The world's basics of an older server, on which each gift code could be used by one player only.
+// The basic data of a world that an older server has saved. There, only one player could use each gift code.
 struct OldBasics {
     std::uint32_t lastId = 0;
     std::size_t players = 0;

@@ -1,5 +1,4 @@
-// Requests of the card and gear screens: what they cost, what they bring, and when they are refused, by the
-// tables.
+// Requests of the card and gear screens: what they cost, what they bring, and when the server refuses them.
 #include <gmock/gmock.h>
 
 #include "engine/base/random.h"
@@ -32,7 +31,7 @@ struct WorkshopTest : testing::Test {
     Player& player = world.addNewcomer("ann", "Ann");
 };
 
-// The ids of the player's cards and gear, in the order of the case.
+// The ids of the player's cards and gear, in the order of `Case::owns`.
 struct Owned {
     explicit Owned(const Gains& gains) {
         for (const CardData& card : gains.cards)

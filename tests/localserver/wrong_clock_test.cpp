@@ -1,4 +1,4 @@
-// The server's clock is wrong for a while, a player plays meanwhile, and then it is corrected.
+// The server's clock is wrong for a while. A player plays meanwhile, and then the clock is corrected.
 #include <gmock/gmock.h>
 
 #include <filesystem>

@@ -79,7 +79,7 @@ TEST(Dispatch, MessagesReachTheirCallbacks) {
     cards.cards.resize(300);
     const std::string packed = bodyOf(e_command::myCards, cards);
     dispatcher.dispatch(e_command::myCards,
-                        packed.substr(0, packed.size() / 2));  // does not inflate: dropped
+                        packed.substr(0, packed.size() / 2));  // half a body can't be unpacked
     dispatcher.dispatch(e_command::myCards, "");
     EXPECT_EQ(listener.messages, 0);
     dispatcher.dispatch(e_command::myCards, packed);
@@ -121,7 +121,8 @@ TEST(Dispatch, DamagedBytesNeverCrash) {
                 body[random() % body.size()] = static_cast<char>(random() % 3 ? random() : 0xFF);
             if (random() % 3 == 0)
                 body.resize(random() % (body.size() + 1));
-            // `dispatch` drops such a body, since it isn't compressed: the record reads most of them.
+            // `dispatch` would drop the body of a compressed message, since the test hasn't compressed it. So
+            // the record reads most of these bodies directly.
             if (IsMessageCompressed(command) && i % 8) {
                 ReadStream broken(std::move(body));
                 R record;

@@ -98,8 +98,8 @@ TEST_F(SocketTest, ALostConnectionIsNoticedAndTheNextStartsClean) {
                           }));
 }
 
-// The last message before a hang-up may say that the player has logged in on another device. If it was lost,
-// this device would log in again and end the game there.
+// The last message before a hang-up may say that the player has logged in on another device. If that message
+// were lost, this device would log in again and end the game on the other one.
 TEST_F(SocketTest, TheLastMessageBeforeAHangUpIsReadThoughARequestFails) {
     send(e_command::getMails);
     peer.write(peer.frame(e_command::playerInfo, MyPlayerInfo{.level = 1}));
@@ -112,7 +112,8 @@ TEST_F(SocketTest, TheLastMessageBeforeAHangUpIsReadThoughARequestFails) {
     EXPECT_FALSE(client.isConnectToServer());
 }
 
-// Without a connection, a page may ask repeatedly: only one such request is sent later.
+// A request that a page repeats without a connection is sent once later; an order is sent as often as it was
+// given.
 TEST_F(SocketTest, UnsentRequestsAreKeptOnceAndOrdersEachTime) {
     const auto ann = std::make_shared<Page>(), ben = std::make_shared<Page>();
     const auto ask = [this](const std::shared_ptr<Asker>& page, e_command command, bool isOrder = false) {
