@@ -13,7 +13,6 @@ using namespace engine;
 
 namespace {
 
-// Friends in a list.
 struct Friends : Object, TableDataSource {
     int numberOfCells(TableView&) override { return 12; }
     Size cellSize(TableView&) override { return {600, 104}; }

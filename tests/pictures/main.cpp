@@ -1,6 +1,7 @@
-// Shows the picture states of every screen, saves a picture of each and a contact sheet of all, and prints
-// how long each took to build and how many draw calls its frame takes. Needs no display. Fails if a screen
-// logs an error, lacks something that its state needs, or has a visible fault (tests/support/screen_check.h).
+// Shows screens in the states that the files beside this one prepare. Saves a picture of each state and a
+// contact sheet, and prints how long each state took to build and how many draw calls its frame takes. Needs
+// no display. Fails if a screen logs an error, lacks something that its state needs, or has a visible fault
+// (tests/support/screen_check.h).
 //
 //     pictures FOLDER [PART OF A NAME]...    only states whose names hold one of the parts
 //     FILM=0.1 pictures FOLDER PART          also saves a film: a picture every 0.1 seconds
@@ -109,7 +110,7 @@ void openNothingUnasked() {
     loginState().noticeShown = loginState().activitiesShown = loginState().gotServerList = true;
 }
 
-// Resets what the previous state has changed, so that each looks the same whatever was shown before.
+// Resets what the previous state has changed, so that a state always looks the same.
 void beginAnew() {
     director().replace(create<Scene>());
     director().frame(0);
@@ -193,7 +194,8 @@ void carryOut(const std::function<void()>& step) {
     director().setDrawer(drawer);
 }
 
-// Shows a state and saves its picture, named after the scene's id (if it has one), the state and `display`.
+// Shows a state and saves its picture. The file's name holds the scene's id (unless the state has no scene
+// id), the state's name and `display`.
 Image take(Window& window, const PictureState& state, const std::string& folder, const std::string& display) {
     film.shoot = [&, name = folder + "/" + state.name + display, next = 0]() mutable {
         writeImage(window.picture(), formatText("%s_film_%04d.png", name, next++));
@@ -256,7 +258,7 @@ int main(int argc, char** argv) {
     openNothingUnasked();
     startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
     director().frame(kFrame);
-    loadAllTables();  // as after a login
+    loadAllTables();  // as the title does before a login
     if (const char* const step = std::getenv("FILM")) {
         film.step = std::atof(step);
         playUnseen = play;

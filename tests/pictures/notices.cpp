@@ -13,7 +13,8 @@
 
 namespace {
 
-// Opens a notice board, waits until its own download has ended, then shows `page` in its place.
+// Opens a notice board, waits until its own download has ended, then shows `page` instead. An empty `page`
+// stands for a failed download.
 void show(int kind, const std::string& page) {
     noticeHooks().showNoticeBoard(engine::director().runningScene(), kind);
     while (shown<PageWords>().children().empty()) {

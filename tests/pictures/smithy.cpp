@@ -22,7 +22,7 @@ std::set<std::uint32_t> worst(std::size_t count) {
     return {pieces.begin(), pieces.end()};
 }
 
-// Opens the upgrade of a sword that a hero wears, with `food` pieces of gear chosen to feed to it.
+// Opens the upgrade of a piece of gear that a hero wears, with `food` other pieces chosen to feed to it.
 void bench(std::uint32_t kind = 14, std::uint32_t exp = 3'000, std::size_t food = 3) {
     becomeSamplePlayer();
     giveSampleGear();
@@ -50,7 +50,7 @@ void choosing(EquipSwallowState::Type type, std::set<std::uint32_t> marked = {})
         .type = type, .composeInfo = {13, 2, 2}, .selected = marked.empty() ? worst(3) : std::move(marked)};
 }
 
-// Gives the player plans for several things, and `items` of each material.
+// Gives the player several plans, gear that they consume, and `items` of each material.
 void materials(int items) {
     becomeSamplePlayer();
     giveSampleGear(0);

@@ -1,4 +1,5 @@
-// The stories that introduce a feature on the first visit, the opening film, and the guide.
+// The stories that introduce a feature on the first visit, the guide, and an opening that the game doesn't
+// show.
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/screens/tutorial/GodMemoryLayer.h"
 #include "Classes/screens/tutorial/StartCinema.h"
@@ -47,7 +48,7 @@ PictureState team(const char* name, Moment moment) {
     return {name, SCENE_NONE, {}, 0.1f, at(SCENE_PVP_TEAM_TUTORIAL, moment)};
 }
 
-// No scene id leads to the opening film, so it gets a scene of its own.
+// The game doesn't use `StartCinema`, so no scene id leads to it.
 std::function<void()> cinema(int presses) {
     return [presses] {
         const auto scene = create<Scene>();

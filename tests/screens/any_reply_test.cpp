@@ -42,7 +42,7 @@ private:
 struct AnyReplyTest : ScreenTest {
     RecordFiller filler{11, true};
 
-    // These replies close the connection or reload the tables, which would end the test of the screen.
+    // These replies begin or end a login, which would end the test of the screen.
     static bool endsTheVisit(e_command command) {
         constexpr e_command kEnds[] = {e_command::loginResult, e_command::registerResult};
         return std::ranges::find(kEnds, command) != std::end(kEnds);

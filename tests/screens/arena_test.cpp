@@ -33,7 +33,7 @@ protected:
     }
     void expectSearch() { EXPECT_EQ(peer.receive().first, e_command::findOpponent); }
     bool asksNothing() {
-        send(e_command::getMails);  // a marker: everything sent before would arrive first
+        send(e_command::getMails);  // a marker: any earlier request would arrive first
         return peer.receive().first == e_command::getMails;
     }
 };
