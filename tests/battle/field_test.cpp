@@ -49,7 +49,6 @@ TEST_F(FieldTest, DraggedCardsChangePlaces) {
         fingers::drag(place(0), target);
         expectAllAtHome();
     }
-    // The touch is cancelled.
     fingers::look();
     fingers::down(place(0));
     fingers::move(kOutside);
@@ -68,7 +67,8 @@ TEST_F(FieldTest, DraggedCardsChangePlaces) {
     expectAllAtHome();
 
     layer->selfField()->setCanControl(true);
-    fingers::drag(place(0) + Point{-65, 90}, place(7) + Point{65, -90});  // held by a corner
+    // The finger touches a corner of one card and lifts at a corner of the other.
+    fingers::drag(place(0) + Point{-65, 90}, place(7) + Point{65, -90});
     EXPECT_EQ(mine(0).position(), place(7));
     EXPECT_EQ(mine(7).position(), place(0));
     EXPECT_GT(mine(0).z(), mine(7).z()) << "the card in the nearer row is drawn on top";
@@ -108,7 +108,7 @@ TEST_F(FieldTest, DeadCardsLeaveACrossOrNothing) {
         victim.normalBeHurtAct(1);
         play(0.1);
         kill(victim);
-        victim.clearBuff(buff);  // as at the end of the round
+        victim.clearBuff(buff);  // as the end of a round does
         const Node& figure = *victim.GetSuperCard()->GetFigure();
         EXPECT_EQ(picture(victim) == cross->texture(), each.leavesCross);
         EXPECT_EQ(figure.opacity(), each.leavesCross ? 255 : 0);
@@ -121,7 +121,7 @@ TEST_F(FieldTest, DeadCardsLeaveACrossOrNothing) {
 TEST_F(FieldTest, CardsThatAreDownMayReviveAtOnce) {
     HeroCard& hero = mine(0);
     const Ref<Texture> own = picture(hero);
-    for (const int told : {1000, 300}) {  // the life that the record gives him
+    for (const int told : {1000, 300}) {  // the life that the record gives the hero
         hero.ChangeLifeForAttack(0, -1000);
         EXPECT_GT(hero.setLifeStatus(2, true), 0);
         EXPECT_FALSE(hero.GetSuperCard()->isVisible());
@@ -158,7 +158,7 @@ TEST_F(FieldTest, OnlyGainsShowTheHealingLight) {
         mine(0).ChangeLifeForRecover(life, change);
         return mine(0).children().size() - before;
     };
-    EXPECT_EQ(lights(600, -400), 0u);  // a loss of life
+    EXPECT_EQ(lights(600, -400), 0u);
     EXPECT_EQ(lights(600, 0), 0u);
     EXPECT_EQ(lights(800, 200), 1u);
 }
@@ -182,7 +182,7 @@ TEST_F(FieldTest, TheNewestBuffIsShown) {
     hero.clearAllBuffs();
     EXPECT_EQ(figure.opacity(), 255);
     EXPECT_EQ(hero.getCharacter()->children().size(), before);
-    hero.addBuff({.buff_uid = 4, .buff_config_id = 60000});  // no such buff
+    hero.addBuff({.buff_uid = 4, .buff_config_id = 60000});  // an unknown buff
     EXPECT_TRUE(hero.getBuffs().empty());
 }
 
@@ -212,7 +212,7 @@ TEST_F(FieldTest, AnUnloadedSideIsGone) {
     EXPECT_TRUE(isTidy());
 }
 
-// The display shows 100 points more below the field.
+// The display also shows 100 points above and below the design's 640 x 1136.
 TEST_F(FieldTest, OnATallDisplayACardThatMarchesInIsHiddenBelowTheBar) {
     const auto window = openWindow("test", {320, 668}, true);
     engine::recoverDrawing();

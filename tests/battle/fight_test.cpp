@@ -17,7 +17,7 @@
 namespace {
 
 struct FightTest : BattleStageTest {
-    // A team of five heroes of this quality and level. Each `number` gives other heroes.
+    // A team of five heroes of this quality and level; `number` chooses the heroes.
     static std::vector<Combatant> team(std::uint32_t firstId, int quality, std::uint32_t level,
                                        std::size_t number = 0) {
         std::vector<int> kinds;
@@ -107,7 +107,7 @@ TEST_F(FightTest, RecordsAreConsistentAndPlayToTheSameEnd) {
         EXPECT_EQ(record.drops.size(), bossFell);
         EXPECT_EQ(record.kill_record.size(),
                   std::ranges::count_if(witness.life, [](const auto& card) { return card.second == 0; }));
-        int most = 0;  // kills by one card of the player's side
+        int most = 0;  // the most kills by one card of the player's side
         for (const KillRecord& kill : record.kill_record)
             most = std::max<int>(most, kill.killer < 200 ? kill.killer_record : 0);
         EXPECT_TRUE(most == 0 || mostKills(record) == most);
@@ -151,8 +151,8 @@ TEST_F(FightTest, RecordsAreConsistentAndPlayToTheSameEnd) {
     }
 }
 
-// Everything that players work or pay for must win them more than half of the battles against equal teams
-// without it.
+// A team with an improvement that players work or pay for must win more than half of the battles against an
+// equal team without it.
 TEST_F(FightTest, EveryStepUpMakesATeamStronger) {
     const auto learn = [](std::uint32_t level) {
         return [level](Combatant& one) {
@@ -208,10 +208,10 @@ TEST_F(FightTest, EveryStepUpMakesATeamStronger) {
     }
 }
 
-// Checks that a status lasts `rounds` rounds, as the skill's page says, unless its holder dies; and that a
-// permanent one never ends.
+// Checks that a status lasts `rounds` rounds, as the skill's page says, unless its holder dies or gets the
+// same status again; and that a status that is active from the start never ends.
 void expectToEnd(const BattleProgress& record, int status, int rounds) {
-    std::map<std::uint32_t, std::pair<std::uint32_t, int>> open;  // holder and first round, by the buff's id
+    std::map<std::uint32_t, std::pair<std::uint32_t, int>> open;  // holder and first round, by `buff_uid`
     for (int round = 0; round + 1 < std::ssize(record.rounds); ++round) {
         const auto see = [&](const std::vector<BuffEffect>& effects, bool areOver) {
             for (const BuffEffect& effect : effects) {
@@ -246,7 +246,7 @@ void expectToEnd(const BattleProgress& record, int status, int rounds) {
     }
 }
 
-// The game's skills, except that this status has no effect.
+// The game's tables, but all skills give a status without effect in place of this status.
 TableSet withoutStatus(int status) {
     std::string skills = readFile(SOURCE_FOLDER "assets/config/skill.xml").value_or("");
     const std::string given = formatText("buff id=\"%d\"", status);
@@ -296,8 +296,9 @@ TEST_F(FightTest, EachStatusDoesWhatItSays) {
                 BattleSetup setup{.enemyId = 2, .mine = team(100, 3, 40), .theirs = team(200, 3, 40)};
                 for (auto* const side : {&setup.mine, &setup.theirs})
                     for (Combatant& one : *side) {
-                        one.card.skills = {{.skillId = 1, .skillLevel = 1}};  // no skill of its own
-                        one.bonus.album.life_plus = 20'000;                   // so that no card dies early
+                        // An unknown skill: with an empty list, the card would have the skills of the table.
+                        one.card.skills = {{.skillId = 1, .skillLevel = 1}};
+                        one.bonus.album.life_plus = 20'000;  // so that no card dies early
                         if (what == kLostByOne && one.card.id != 100)
                             continue;
                         EquipData& charm = one.equips.emplace_back();

@@ -1,4 +1,4 @@
-// The busiest moments of a battle, nine against nine, at the highest speed.
+// Measures the frames of a battle, nine against nine, at the highest speed.
 #include <chrono>
 
 #include "Classes/battle/Battle.h"

@@ -128,7 +128,8 @@ struct Rows : Object, TableDataSource {
     int built = 0;
 };
 
-// The longest frame, in milliseconds, while a list scrolls quickly from end to end.
+// The longest frame, in milliseconds, while a list scrolls quickly from end to end; infinite if the list
+// skips rows.
 double flungList() {
     const PixellessStage stage;
     auto rows = create<Rows>();

@@ -6,7 +6,7 @@
 #include <functional>
 #include <string>
 
-// The number of allocations in this process so far.
+// The number of allocations with `new` in this process so far.
 long allocations();
 
 enum class Goal { atMost, atLeast };

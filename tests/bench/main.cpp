@@ -1,4 +1,4 @@
-// Runs all benchmarks and prints for each figure "ok", "short" or "none" (not measured), its value and its
+// Runs the benchmarks and prints for each figure "ok", "short" or "none" (not measured), its value and its
 // goal. Reaching the goal in one of several rounds is enough: other work on the machine can spoil a round.
 #include <algorithm>
 #include <atomic>
@@ -53,7 +53,7 @@ public:
     void ReportRuns(const std::vector<Run>& runs) override {
         for (const Run& run : runs) {
             if (run.run_type != Run::RT_Iteration)
-                continue;  // an average, not a measurement
+                continue;  // a summary of several measurements
             const double time = run.GetAdjustedRealTime() / benchmark::GetTimeUnitMultiplier(run.time_unit);
             double& best = times().try_emplace(run.run_name.function_name, time).first->second;
             best = std::min(best, time);

@@ -1,5 +1,5 @@
-// A stage without a window: frames do all the work of the processor, but nothing is sent to the graphics
-// card.
+// A stage without a window: frames update the scene and prepare its drawing, but nothing is sent to the
+// graphics card.
 #pragma once
 
 #include "engine/canvas.h"

@@ -1,4 +1,4 @@
-// Measures how long lists take to open for a player with very many cards.
+// Measures how long it takes to list the cards of a player who has very many.
 #include "Classes/core/CardLists.h"
 #include "Classes/core/PlayerState.h"
 #include "share/include/CardConfig.h"
@@ -9,7 +9,7 @@ namespace {
 
 constexpr double kFrame = 1000.0 / 60;
 
-// 2,000 cards of all kinds; every other one has reached its highest level.
+// Gives the player 2,000 cards of many kinds, at least half of them at their highest level.
 void holdCards() {
     my_card_data_manager.Clean();
     const std::vector<int> kinds = [] {

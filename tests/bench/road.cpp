@@ -104,7 +104,7 @@ Road travel() {
     const double title = Game::longestUntil([] { return loginState().gotServerList; });
     engine::ControlButton* const enter = sight::button("Enter");
     const double tap = enter ? milliseconds([enter] { fingers::tap(*enter); }) : INFINITY;
-    int frames = 0;  // one more second on the home page, which builds its parts in several frames
+    int frames = 0;  // frames on the home page, which needs several to build its parts
     const double way = Game::longestUntil([&] { return Game::isOn(SCENE_HOME) && ++frames > 60; });
     road.longestFrame = std::max({title, tap, way});
 

@@ -61,7 +61,7 @@ TEST_F(HelpersTest, TheLoginSendsItsRequestsInOrder) {
         bool loggedIn;
     };
     using enum e_command;
-    // A successful login requests the player's whole state. Where `watched` is false, `sent` lists all these
+    // A successful login requests the player's state. Where `watched` is false, `sent` lists all these
     // requests; where it is true, only the first two are compared.
     const Case cases[] = {
         {{0}, true, "", {getShieldTime, getCards}, true},
@@ -85,7 +85,7 @@ TEST_F(HelpersTest, TheLoginSendsItsRequestsInOrder) {
             LoginResult reply{.result = result};
             g_lander.OnLoginCallBack(reply);
         }
-        send(addFriend);  // a marker: everything sent before arrives first
+        send(addFriend);  // marks the end of the login's requests
         std::vector<e_command> sent;
         for (e_command next; (next = peer.receive().first) != addFriend;)
             sent.push_back(next);

@@ -58,7 +58,7 @@ TEST_F(PlayerTest, CardListsPutTheTeamInFrontAndMonstersAtTheWeakEnd) {
     EXPECT_THAT(GetHeroSortedAllID(true, false), ElementsAre(5, 1, 2, 3));
     EXPECT_THAT(GetHeroSortedAllID(true, true), ElementsAre(5, 1, 2, 3, 4, 6, 7));
     // Team members and heroes of purple quality or better can't be sold. Cards that are only for sale come
-    // first, those that are only food last.
+    // first, experience cards last.
     hold(8, kHero, 6);
     EXPECT_THAT(GetSellableAllID(), ElementsAre(7, 4, 3, 6));
 }

@@ -95,7 +95,8 @@ TEST_F(ScenesTest, ScreensOpenWhenTheyMay) {
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_HOME);
 }
 
-// Tries all ways of three steps between four pages, with a choice made on each. Some ways visit a page twice.
+// Tries sequences of three pages out of four, with a choice made on each page. Some sequences visit a page
+// twice.
 TEST_F(ScenesTest, BackLeadsTheSameWayInReverse) {
     constexpr SCENE_ID kPages[] = {SCENE_MY_CARDS, SCENE_CARD_INFO, SCENE_DECOMPOSE, SCENE_VIP};
     constexpr SCENE_ID kStart[] = {SCENE_HOME, SCENE_STORE}, kStory[] = {SCENE_STORY};

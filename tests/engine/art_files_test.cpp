@@ -33,7 +33,7 @@ TEST_F(ArtFilesTest, FramesPlayAsAnAnimationAndTheLastOneStays) {
                       frames + "</dict></dict></plist>"));
     ASSERT_TRUE(loadSheet(folder + "walk.plist"));
     auto steps = framesInSequence("go");
-    ASSERT_EQ(steps.size(), 2u);  // ends at the first missing number
+    ASSERT_EQ(steps.size(), 2u);  // the sequence ends at the first missing number
     EXPECT_EQ(framesInSequence("go0001.png", "%s").size(), 1u);
 
     auto sprite = create<Sprite>();

@@ -55,7 +55,7 @@ TEST_F(DesignerTest, BuildsNodesAndBindsMembersAndCallbacks) {
     const Ref<Node> root = readDesignerFile(file, &row);
     ASSERT_TRUE(root && row.title && row.go);
     EXPECT_FALSE(row.wrong);
-    EXPECT_EQ(log.size(), 1u);  // reports `wrong`, a member of another class
+    EXPECT_EQ(log.size(), 1u);  // reports `wrong`: the node isn't a sprite
     EXPECT_EQ(row.others, "badge 1");
     EXPECT_EQ(row.title->text(), "Ann");
     EXPECT_EQ(root->childByTag(7)->z(), -2);

@@ -182,7 +182,7 @@ TEST_F(DrawingTest, ABarKeepsItsRoundEndsWhereverASpriteIsExpected) {
 }
 
 TEST_F(DrawingTest, ANearlyEmptyBarIsShadedLikeAFullOne) {
-    Image image{256, 16, {}};  // red over blue
+    Image image{256, 16, {}};  // the upper half red, the lower half blue
     for (int i = 0; i < 256 * 16; ++i)
         image.pixels.insert(image.pixels.end(), {std::uint8_t(i < 256 * 8 ? 255 : 0), 0,
                                                  std::uint8_t(i < 256 * 8 ? 0 : 255), 255});
@@ -302,7 +302,7 @@ TEST_F(DrawingTest, TransitionsShowTheOldSceneFirstAndTheNewOneAtTheEnd) {
     }
 }
 
-// The window is resized, rotated or unfolded: taps must still reach what is visible in that place.
+// After the window's size has changed, taps must still reach what is visible under the finger.
 TEST_F(DrawingTest, AWindowMayChangeItsSize) {
     auto label = TextLabel::make("Album", "Arial", 30);
     label->setPosition(320, 568);
@@ -370,7 +370,7 @@ TEST_F(DrawingTest, ComposedTextIsShownAndInsertedOnce) {
     happens(SDL_TEXTINPUT, kSyllable);
     EXPECT_EQ(field->text(), std::string(kSyllable) + " ");
 
-    begin();  // two such keys within one slow frame
+    begin();  // two keys that the input method doesn't use, within one slow frame
     for (const char* const key : {",", " "}) {
         comes(SDL_KEYDOWN, "", *key);
         comes(SDL_TEXTINPUT, key);
@@ -385,7 +385,7 @@ TEST_F(DrawingTest, ComposedTextIsShownAndInsertedOnce) {
     EXPECT_EQ(field->text(), std::string(kSyllable) + kSyllable);
 }
 
-// The display shows 100 points more above and below the design's 640 x 1136.
+// The display also shows 100 points above and below the design's 640 x 1136.
 TEST_F(DrawingTest, OnATallerDisplayBackgroundsAndCoversFillTheWindow) {
     window = nullptr;
     resetDirector();
@@ -427,7 +427,6 @@ TEST_F(DrawingTest, PicturesShareCallsButKeepTheirOrder) {
         sprite->setScale(size);
         stage->addChild(sprite);
     };
-    // For sprites as large as these, the canvas mixes only two textures in a draw call.
     for (int i = 0; i < 5; ++i) {
         put(below, 64 + 128 * static_cast<float>(i), 120);
         put(above, 64 + 128 * static_cast<float>(i), 60);

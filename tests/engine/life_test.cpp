@@ -139,7 +139,8 @@ TEST_F(LifeTest, PointsConvertToTheWindowAndBack) {
     node->setPosition(320, 568);
     node->setRotation(90);
     layer->addChild(node);
-    const Point world = node->toWorld(Point{50, 25});  // the node's centre, which scaling doesn't move
+    // Scaling the layer doesn't move its centre, where the node's centre lies.
+    const Point world = node->toWorld(Point{50, 25});
     EXPECT_NEAR(world.x, 320, 0.01);
     EXPECT_NEAR(world.y, 568, 0.01);
     // The node is rotated clockwise: its lower left corner is now the upper left.

@@ -314,8 +314,8 @@ TEST_F(ListTest, AMouseFlingsLikeAFinger) {
     EXPECT_GT(list->offset().y, let + 40);
 }
 
-// A screen turns pages by a sideways swipe over its list. It disables the list during the swipe, and then
-// replaces it.
+// A screen turns pages by a sideways swipe over its list. It disables the list during the swipe, and replaces
+// the list when the page turns.
 TEST_F(ListTest, ASidewaysSwipeOverAListTurnsThePage) {
     struct Pages : Layer {
         ListTest& test;
@@ -395,7 +395,7 @@ TEST_F(ListTest, AListLeftBeyondItsEndSpringsBack) {
     EXPECT_EQ(taps.size(), 1u);
 }
 
-// The only row fits into the view, so the list can't scroll. A swipe must still not press the row's button.
+// Though the only row fits into the view, a swipe must not press the row's button.
 TEST_F(ListTest, ASwipeOnAButtonIsNoPressEvenWhenTheListCannotMove) {
     count = 1;
     fill(*stage);

@@ -102,7 +102,7 @@ TEST_F(TimeTest, OneActionCanRunOnManyNodes) {
     EXPECT_NEAR(node->position().x, 60, 1e-3);
     node->stopAction(fast);
     EXPECT_EQ(node->runningActions(), 0);
-    node->runAction(hop);  // runs a copy, which `hop` must still stop
+    node->runAction(hop);  // runs a copy of `hop`; stopping `hop` must stop the copy
     node->stopAction(hop);
     EXPECT_EQ(node->runningActions(), 0);
 }

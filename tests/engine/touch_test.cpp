@@ -54,7 +54,7 @@ struct Piece {
     int number;
     bool swallows;
     Rect place;
-    int parent = -1;    // index of the piece that contains it
+    int parent = -1;    // index of the piece that contains this piece; -1: none
     bool list = false;  // a list, which also clips its children
     int z = 0;
 };
@@ -89,7 +89,7 @@ struct TouchTest : StageTest {
 
 }  // namespace
 
-// Arrangements of the game's screens, each with a tap on the middle of the row. `served`: the nodes that get
+// Arrangements of the game's screens, each with a tap on the middle of `kRow`. `served`: the nodes that get
 // the touch, in this order; a list in capitals also reports a tap.
 TEST_F(TouchTest, TouchesReachTheRightNodesOnEveryScreen) {
     const Piece pages{"pages", -1, false, kWhole};  // a screen that turns pages by a swipe
@@ -788,7 +788,7 @@ TEST_F(TouchTest, ABoxStaysInFront) {
     EXPECT_EQ(heard, std::vector<std::string>{"box"});
 }
 
-// A round button on a plate, with a caption below it, and a second button beside it.
+// A button on a plate, and a second button beside the first. Each button has a caption below it.
 TEST_F(TouchTest, ACaptionAndAPlateBelongToTheirButton) {
     std::string pressed;
     Ref<ControlButton> latest;
@@ -828,7 +828,7 @@ TEST_F(TouchTest, ACaptionAndAPlateBelongToTheirButton) {
     EXPECT_EQ(pressedAt({210, 230}), "Sell");
     hung->setPosition(160, 40);  // too far from "Sell" to belong to it
     EXPECT_EQ(pressedAt({310, 300}), "");
-    const auto name = create<Sprite>();  // the plate of a name
+    const auto name = create<Sprite>();  // a plate around the caption "Sell"
     name->setContentSize({140, 30});
     name->setPosition(190, 250);
     stage->addChild(name);

@@ -1,5 +1,5 @@
-// Sends damaged replies to the client's network code until it is stopped: `replies_fuzz`. Each round prints
-// its number first; `replies_fuzz 17` repeats only round 17.
+// Sends damaged replies to the client's network code, round after round, until a round fails. Each round
+// prints its number first; `replies_fuzz 17` repeats only round 17.
 #include <cstdio>
 #include <cstdlib>
 

@@ -19,7 +19,7 @@ namespace {
 
 constexpr std::uint32_t kStage = 10100102;
 
-// Starts the battles. Connects and logs in first, unless this is already done.
+// Starts the battles. `ask` connects and logs in first, unless this is already done.
 class Fights : public IEventObserver {
 public:
     static Fights& get() {

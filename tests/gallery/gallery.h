@@ -1,4 +1,4 @@
-// Shows the widgets in their states, a page for each kind. Opened by `./play --gallery`, never by the game.
+// The gallery: pages of widgets in their states, opened by `./play --gallery` and `./play --pictures`.
 #pragma once
 
 #include <functional>

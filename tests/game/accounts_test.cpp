@@ -1,5 +1,4 @@
-// Two accounts on one device: nothing of the first is left on any page for the second. And one account on two
-// devices.
+// Two accounts on one device: the second sees nothing of the first. And one account on two devices.
 #include <regex>
 
 #include "Classes/app/SceneTable.h"
@@ -60,7 +59,7 @@ TEST_F(AccountsTest, ASecondAccountSeesNothingOfTheFirst) {
         Player& other = world->addVeteran("second", "Second");
         second = other.info.playerId;
         world->setPossessions(other, {.level = 40, .gold = 7, .cards = {{121014, 20}}, .teamSize = 1});
-        other.info.pvpScore = 9'000;  // so other players' battles don't change his rank
+        other.info.pvpScore = 9'000;  // so that other players' battles don't change the second player's rank
         other.mails.clear();
         other.friends.clear();
     }

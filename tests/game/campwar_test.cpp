@@ -77,7 +77,7 @@ TEST_F(CampWarTest, ATowerFallsAndADefeatedPlayerRevives) {
         play(30);
     };
     getUp();
-    tap(LocalizedText("alertview_cancel"));  // the box that offers gems, since there are too few
+    tap(LocalizedText("alertview_cancel"));  // the box that offers gems, since the player has too few
     EXPECT_GT(me(*server.world()).own.of<Warrior>().revivesAt, now);
     me(*server.world()).info.gems = 15;
     getUp();

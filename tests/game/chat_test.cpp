@@ -209,7 +209,7 @@ TEST_F(ChatTest, ACampsChannelTakesNoMessageFromOutside) {
 }
 
 // The server answers a friend request with an error number, even on success. The page below the chat must not
-// take that for the answer to its own request.
+// take this number for the answer to its own request.
 TEST_F(ChatTest, AFriendRequestOpensNoBoxOnThePageBelow) {
     openChat();
     for (const SCENE_ID page : {SCENE_TOWER, SCENE_LOTTERY_GEM}) {

@@ -1,5 +1,5 @@
-// Every request that costs or gives something, with answers that come late, twice or never, or refuse it, and
-// with double taps. Afterwards client and server must agree, and what the player was told must be true.
+// Requests that cost or give something, with double taps and with answers that come late, twice or never, or
+// are refusals. Afterwards client and server must agree, and what the player was told must be true.
 #include <set>
 
 #include "Classes/core/CountDown.h"
@@ -144,7 +144,7 @@ TEST_P(DeedsTest, ClientAndServerAgreeAfterwards) {
         const char* name;
         e_command request;
         std::function<void()> open, act;
-        const char* words = nullptr;  // the toast after a lost answer; none: the toast names what was gained
+        const char* words = nullptr;  // key of the toast after a lost answer; null: it depends on the gains
     } kDeeds[] = {
         {"exchange", e_command::exchangeCards, [&] { open(SCENE_HALLOWEEN); }, [&] { press("Exchange"); },
          "exchange_sucess"},
@@ -188,7 +188,7 @@ TEST_P(DeedsTest, ClientAndServerAgreeAfterwards) {
              skillState() = {.selectCardId = hero,
                              .selectSkillId = my_card_data_manager.GetByID(hero)->skills[0].skillId};
              open(SCENE_SKILL_UP);
-             if (!button("Buy the rest")) {  // the case before has bought the materials, but not used them
+             if (!button("Buy the rest")) {  // uses up materials that the player has already
                  tap("Improve");
                  play(90);
              }

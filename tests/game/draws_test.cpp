@@ -132,7 +132,7 @@ TEST_F(DrawsTest, ADrawInTheTavernBringsOneOfItsGuests) {
     EXPECT_TRUE(until([] { return sees(LocalizedText("lottery_token_is_not_enough")); }));
 }
 
-// Midnight changes the guests too. That must not be taken for the result of the player's order.
+// Midnight changes the guests too. This change must not be taken for the result of the player's order.
 TEST_F(DrawsTest, AnOrderOfNewGuestsThatWasLostIsReportedAsLost) {
     comeHomeWith({.level = 40, .gems = 350, .cards = {{153048, 30}}, .teamSize = 1});
     open(SCENE_PUB_ACTIVITY);
@@ -194,7 +194,7 @@ TEST_F(DrawsTest, ADrawWhoseAnswerIsLostIsPaidOnce) {
     ASSERT_TRUE(untilScene(SCENE_LOTTERY_RESULT));
     EXPECT_EQ(drawn().size(), 10u);  // shown although the answer was lost
     EXPECT_EQ(g_my_player_info.gold, 200'000);
-    EXPECT_EQ(my_equip_data_manager.size(), 10u);  // the draw was carried out
+    EXPECT_EQ(my_equip_data_manager.size(), 10u);
     EXPECT_EQ(sentDraws(), 1);
     // "Back" must skip the animation's page, which would draw again.
     GameSceneManager::SharedGameSceneManager()->BackToLastScene();

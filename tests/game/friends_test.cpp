@@ -8,7 +8,7 @@ namespace {
 
 class FriendsTest : public GameTest {
 protected:
-    // Adds Bea, a player on another device.
+    // Adds Bea, a player on another device, and removes the test player's friends.
     void meetBea() {
         const auto world = server.world();
         bea = idOf(world->addVeteran("bea", "Bea"));
@@ -141,7 +141,8 @@ TEST_F(FriendsTest, AGiftWhoseAnswerIsLostIsGivenOnce) {
     EXPECT_TRUE(until([] { return g_giveAndRecivePowerInfo.giveCount == 9; }));
 }
 
-// No wait cover appears while power is taken, so the player may be on another page when the answers come.
+// No wait cover appears when power is taken or given, so the player may be on another page when the answer
+// comes.
 TEST_F(FriendsTest, PowerCountsThoughThePageWasLeft) {
     comeHome();
     meetBea();

@@ -40,8 +40,8 @@ protected:
 };
 
 TEST_F(GrowthTest, AHeroEvolves) {
-    // A blue hero with all stars needs a second hero of its kind and stones to become purple. The weakest
-    // hero leads the team, and must not be consumed.
+    // A blue hero with all stars becomes purple by stones and a second hero of its kind, which are used up.
+    // The game picks the weakest hero. He leads the team, so the player is asked first.
     comeHomeWith({.gold = 24'000,
                   .items = {{13, 7}},
                   .cards = {{131014, 4}, {131014, 50, 3}, {131014, 9}},

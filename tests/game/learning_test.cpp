@@ -34,7 +34,7 @@ TEST_F(LearningTest, AHeroIsTrainedWhileThereAreBooks) {
     // The answer is lost, so the client can't know the result: the page shows it after the new login.
     server.answer(e_command::trainCard, [](World&, Session& session, const Message&) {
         session.player->items.erase(21);  // the books are used up, but nothing was learned
-        session.refuse(1);                // the client never receives this
+        session.refuse(1);                // the client never receives this refusal
     });
     server.befall(Mishap::hangUp, e_command::trainCard);
     tap("Train");

@@ -12,7 +12,7 @@ protected:
     static Player& me(World& world) {
         return *world.find(static_cast<std::uint32_t>(g_my_player_info.playerId));
     }
-    // Opens the home page with this letter alone in the mailbox.
+    // Opens the mailbox, whose only letter holds these gifts.
     void comeWithLetter(const Possessions& his, std::vector<MailAccessoryCell> gifts) {
         comeHomeWith(his);
         {

@@ -65,7 +65,7 @@ protected:
     void expectSpreadQuestions() {
         const auto toQuarter = [] { return 900 - static_cast<double>(engine::wallSeconds() % 900); };
         for (const bool looks : {false, true}) {
-            // The client of a player with the id 100 sends its requests 100 seconds after the quarter.
+            // The client of a player with the id 100 sends its requests about 100 seconds after the quarter.
             const int himself = std::exchange(g_my_player_info.playerId, 100);
             engine::advanceClock(toQuarter() + 10);
             server.takeRequests();
@@ -196,7 +196,7 @@ TEST_F(NewDayTest, NothingCostsAnythingElseThanItSays) {
     const auto passMidnight = [&] {
         engine::advanceClock(
             static_cast<double>(engine::atHour(engine::wallSeconds(), 0, 1) - engine::wallSeconds() + 10));
-        tire();  // the player has played until now
+        tire();  // uses up the power that has grown meanwhile
     };
     const std::string yes = LocalizedText("alertview_confirm");
     const struct {

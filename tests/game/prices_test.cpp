@@ -21,7 +21,7 @@ struct Offer {
     const char* name;
     SCENE_ID page;
     std::function<void()> open;  // opens the box
-    const char* yes;             // the key of the button that pays
+    const char* yes;             // text key of the button that pays
     std::function<void(Player&)> buyElsewhere;
 };
 

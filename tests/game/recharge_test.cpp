@@ -72,7 +72,7 @@ TEST_F(RechargeTest, APurchaseIsDeliveredOnce) {
     confirm("PurchaseSuccess");
     const int gems = g_my_player_info.gems;
     ASSERT_TRUE(until([] { return g_monthBuyLastDay == 30; }));
-    touchRow(0);  // a second month card would add nothing
+    touchRow(0);  // only one month card can be bought at a time
     EXPECT_TRUE(until([] { return sees(LocalizedText("store_have_buy_month")); }));
     server.settle();
     quit();
@@ -85,7 +85,7 @@ TEST_F(RechargeTest, APurchaseIsDeliveredOnce) {
 }
 
 // The connection is lost while the platform's payment window is open. Afterwards the purchase is reported
-// once: by the server's message, or since the player's gems and VIP points have grown.
+// once: on the server's message, or because the player's gems and VIP points have grown.
 TEST_F(RechargeTest, APaymentDuringALostConnectionIsReportedOnceAfterTheLogin) {
     comeHomeWith({.gems = 10});
     for (const bool isKept : {true, false}) {

@@ -1,5 +1,6 @@
-// The server refuses a request, since its state has changed without the client. The player must be told the
-// right reason and a way on; then client and server must agree, and the page must not offer the same again.
+// The server refuses requests, mostly because its state has changed without the client. The player must be
+// told the right reason and a way on; then client and server must agree, and the page must not repeat the
+// refused offer.
 #include "Classes/core/Lander.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/CardState.h"
@@ -46,7 +47,7 @@ protected:
         const auto world = server.world();
         work(*world, me(*world));
     }
-    // Carries out a request of the same player on another device.
+    // Carries out a request that `player` sends from another device. Returns the last reply.
     Message elsewhere(World& world, Player& player, e_command command, const auto&... record) {
         Session session{.player = &player};
         m_answers.give(world, session, message(command, record...));
@@ -306,7 +307,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
          },
          order(e_command::buyOfflinePower), "acticity_offline_diamond_not_enough"},
         {"bath at night", nothing,
-         [&, this](Node& page) {  // answered by the test, since the tests' clock shows noon
+         [&, this](Node& page) {  // answered by the test: at noon, the server allows a bath
              server.answer(e_command::takeHotSpring, e_command::ackHotSpring,
                            AckHotSpring{.result = AckHotSpring::notNow});
              order(e_command::takeHotSpring)(page);
