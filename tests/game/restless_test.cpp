@@ -172,8 +172,8 @@ protected:
         else
             tapTwice(point);
     }
-    // A double tap. The second one must not reach anything that has appeared since the first, and must not
-    // send a second order.
+    // A double tap. Its second tap must not reach anything that has appeared since the first tap, and must
+    // not send a second order.
     void tapTwice(engine::Point point) {
         struct Press {
             engine::Ref<engine::Node> taker;
@@ -281,7 +281,7 @@ protected:
         return {info.gold,  info.gems, info.friendPoints,        info.honor,
                 info.power, items,     std::ssize(player.cards), std::ssize(player.equips)};
     }
-    // Taps two things at once. If the first opens a page, the second finger is still down on the old one.
+    // Taps two things at once. If the first opens a page, the second finger is still down on the old page.
     void tapTwoThings() {
         const std::optional<Place> first = somethingToTap(), second = somethingToTap();
         if (!first || !second)

@@ -81,7 +81,7 @@ TEST_F(SettingsTest, ASocialAccountIsConnectedAndDisconnected) {
     fingers::tap(engine::Point{320, 150});
     frame();
     EXPECT_FALSE(sees("Not connected"));
-    touchRow("Guide");  // the list takes touches again
+    touchRow("Guide");  // with the box closed, the list takes touches again
 }
 
 TEST_F(SettingsTest, ABroadcastStaysWhenTheScreenChanges) {

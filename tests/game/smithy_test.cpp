@@ -81,7 +81,7 @@ TEST_F(SmithyTest, AnOldSwordBecomesABetterOne) {
     EXPECT_FALSE(button("Make the plan"));  // the torn plans are used up
     go(kBack, SCENE_EQUIPMENT);
 
-    // The plan turns two of the other swords into a better one; the player chooses which.
+    // The plan turns two of the other swords into a better one. The player chooses these two.
     go(kToCatalogue, SCENE_EQUIP_CATALOGUE);
     go({522, 384}, SCENE_EQUIP_COMPOSE);
     EXPECT_TRUE(sees("4/2"));

@@ -69,7 +69,7 @@ TEST_F(StartTest, JavaStartsReadsAndEndsTheGame) {
     }).join();
 
     const engine::Layer* screen = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer();
-    java::call<void>(kLauncher, "startRenderer", 640, 1136);  // the drawing context was lost
+    java::call<void>(kLauncher, "startRenderer", 640, 1136);  // as after a loss of the drawing context
     EXPECT_TRUE(runFrames(2));
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), screen);
 

@@ -128,7 +128,7 @@ TEST_F(StoreTest, TheHonorStoreSellsAnOfferOnceAndBringsNewOnes) {
     tap("Change them");
     ASSERT_TRUE(until([sold] { return offer().slot != sold; }));
     EXPECT_EQ(g_my_player_info.gems, 30);
-    touch(kNewOffers);  // the price rises each time
+    touch(kNewOffers);  // the second change costs more than is left
     ASSERT_TRUE(until([] { return sees(LocalizedText("RefreshStoreTokenNotEnough")); }));
     tap(LocalizedText("goToBuy"));
     ASSERT_TRUE(untilScene(SCENE_RECHARGE));
@@ -150,7 +150,7 @@ TEST_F(StoreTest, APurchaseWhoseAnswerIsLostIsSentOnce) {
     server.befall(Mishap::hangUp, e_command::buyHonorItem);
     touch(kFirstOffer);
     tap("Buy");
-    ASSERT_TRUE(until([] { return offer().soldOut != 0; }));  // the client learns this from the new login
+    ASSERT_TRUE(until([] { return offer().soldOut != 0; }));  // known from the new login
     EXPECT_EQ(g_my_player_info.gold + g_my_player_info.honor, before - price);
     EXPECT_EQ(sent(e_command::buyHonorItem), 1);
 

@@ -213,7 +213,7 @@ TEST_F(FriendsServerTest, AHelpersBonusIsThatOfTheListSentBefore) {
          {std::pair(offer.friends.at(0), forTraveller * points.friendPointMultiplyWithFriend),
           {offer.randomPlayers.at(0), forTraveller}}) {
         Player& helper = *world.find(promised.playerId);
-        world.setPossessions(helper, {.cards = {{131014, 50, 3}}, .teamSize = 1});  // changes his leader
+        world.setPossessions(helper, {.cards = {{131014, 50, 3}}, .teamSize = 1});  // a new leader
         ann.friends.erase(promised.playerId);
         const Help help = helpIn(stage, world, ann, promised.leaderCard.id);
         EXPECT_EQ(help.bonusKind, promised.bonusKind);

@@ -125,7 +125,7 @@ TEST(Streams, AFailedReadLeavesItsTarget) {
     EXPECT_FALSE(stream.Read(number));
     EXPECT_EQ(text, "old");
     EXPECT_EQ(number, 7);
-    // A count larger than the bytes that follow must not allocate memory.
+    // A false count must not reserve memory for millions of elements.
     ReadStream liar(std::string("\xFF\xFF\xFF\x7F\1\0\0\0\2\0\0\0\3", 13));
     std::vector<std::uint32_t> list;
     EXPECT_FALSE(liar.Read(list));

@@ -22,7 +22,7 @@ struct SocketTest : testing::Test, IEventObserver {
     Peer peer;
     SocketClient& client = *SocketClient::GetInstance();
     std::vector<int> levels;
-    double floodEnds = 0;  // until then, each received message is followed by another at once
+    double floodEnds = 0;  // until this time, the peer sends a new message for each received one
     SocketTest() {
         useTestFolders();
         client.setKeys(kKeys);

@@ -70,7 +70,7 @@ void hearRanking(std::uint32_t players, const char* name) {
         fingers::frame();
 }
 
-// Opens the team of the player at this place of a ranking of a hundred.
+// Prepares the page with the team of the player at this place in a ranking of a hundred.
 void lookAt(std::size_t place) {
     becomeSamplePlayer();
     pvpState().rankedPlayers.assign(100, 7);
