@@ -1,4 +1,4 @@
-// Runs the frames: timers, actions, the scene swap, and the end. Converts between pixels and points.
+// Runs the frames with their timers, actions and scene changes. Converts between pixels and points.
 #include "engine/director.h"
 
 #include <algorithm>
@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 constexpr double kLongestFrame = 0.1;
-constexpr double kFreshFrame = 1.0 / 60;  // assumed for the first frame after a scene change or a pause
+constexpr double kFreshFrame = 1.0 / 60;  // game time of the first frame after a scene change or a pause
 constexpr int kSwapsInARow = 8;
 
 std::unique_ptr<Director>& theDirector() {
@@ -160,14 +160,14 @@ void Director::stopActions(Matches matches) {
 }
 
 void Director::stepActions(double gameSeconds, double realSeconds, double sinceShown) {
-    const std::size_t count = m_actions.size();  // `beginNewActions` begins actions added meanwhile
+    const std::size_t count = m_actions.size();  // actions added during the loop begin in `beginNewActions`
     for (std::size_t i = 0; i < count; ++i) {
         Running& running = *m_actions[i];
         if (running.run.stopped || !running.hasBegun || running.run.node->isPaused())
             continue;
         const bool inRealTime = running.run.node->usesRealTime();
         double seconds = inRealTime ? realSeconds : gameSeconds;
-        if (std::exchange(running.isNew, false))  // the frame that began the action may have been long
+        if (std::exchange(running.isNew, false))  // a new action's time begins with its first picture
             seconds = std::min(seconds, sinceShown * (inRealTime ? 1 : m_timeScale));
         if (running.action->step(running.run, seconds) >= 0)
             running.run.stopped = true;

@@ -1,8 +1,8 @@
 // Runs the frames and knows what is on stage.
 //
 // Order in a frame: input; posted work; timers; actions; scene swap; first step of new actions; drawing;
-// destroying objects without references. `run` and `replace` only note the new scene and return. The swap
-// comes later in the same frame: the old scene exits, then the new one enters. The last request wins.
+// destroying objects without references. `run` and `replace` only note the new scene and return. At the
+// next scene swap the old scene exits, then the new scene enters. Of several requests, the last wins.
 #pragma once
 
 #include <functional>
@@ -27,17 +27,17 @@ public:
     // --- scenes
     void run(Ref<Scene> scene) { replace(std::move(scene)); }
     void replace(Ref<Scene> scene, Ref<Transition> transition = nullptr);
-    // The scene that was requested last, else the one on stage.
+    // The scene that will come on stage at the next swap, or else the scene on stage.
     Scene* runningScene() const { return m_next ? m_next.get() : m_stage.get(); }
     Scene* sceneOnStage() const { return m_stage; }
 
     // --- frames
-    void frame();                // measures its length with the clock
+    void frame();                // the clock tells the frame's length
     void frame(double seconds);  // holds the clock and advances it
     void startAnimation();
     void stopAnimation();
     bool isAnimating() const { return m_animating; }
-    // At the end of this frame the running scene exits and is dropped; then `hasEnded` is true.
+    // Ends the game after the current or next frame: the scene on stage exits, then `hasEnded` is true.
     void end() { m_ending = true; }
     bool hasEnded() const { return m_ended; }
 
@@ -51,23 +51,23 @@ public:
     // --- the window
     Size frameSize() const { return m_frameSize; }  // pixels
     void setFrameSize(Size pixels);
-    // The design size is scaled to fit into the frame, by one factor for both directions, and centred there.
+    // The design size is scaled to fit into the window, by one factor for both directions, and centred there.
     // Nodes outside of that area are drawn, too.
     void setDesignSize(Size points);
     Size designSize() const { return m_designSize; }
     float pixelsPerPoint() const;
-    Point fromFrame(Point pixels) const;  // from pixels, counted from the top left corner, to window points
+    Point fromFrame(Point pixels) const;  // from pixels, y down, to design points, y up
     Point toFrame(Point points) const;
 
     // --- the parts that nodes talk to
     Timers& timers() { return m_timers; }
     TouchDispatcher& touches() { return m_touches; }
 
-    // Draws a frame. Gets the scene, and the transition if one runs. Without a drawer nothing is drawn.
+    // Draws the scene on stage and above it the running transition. Each of the two may be null.
     using Drawer = std::function<void(Scene* scene, Transition* transition)>;
     // Returns the previous drawer.
     Drawer setDrawer(Drawer drawer) { return std::exchange(m_drawer, std::move(drawer)); }
-    // Polls the window's events at the start of each frame.
+    // `poll` is called at the start of each frame, to take the window's events.
     void setInput(std::function<void()> poll) { m_pollInput = std::move(poll); }
 
 private:
@@ -75,7 +75,7 @@ private:
     friend void resetDirector();
     struct Running {
         ActionRun run;
-        Ref<Action> action, asked;  // what runs (perhaps a copy), and what the caller started
+        Ref<Action> action, asked;  // the running action, perhaps a copy; the action that the caller passed
         bool hasBegun = false, isNew = true;
     };
     Action* startAction(Node* node, const Ref<Action>& action);
@@ -90,7 +90,7 @@ private:
     Ref<Scene> m_stage, m_next;
     Ref<Transition> m_transition, m_nextTransition;
     std::vector<std::unique_ptr<Running>> m_actions;
-    std::vector<std::unique_ptr<Running>> m_spareActions;  // ended actions, kept for reuse
+    std::vector<std::unique_ptr<Running>> m_spareActions;  // records of ended actions, for reuse
     Timers m_timers;
     TouchDispatcher m_touches;
     Drawer m_drawer;

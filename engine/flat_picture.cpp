@@ -12,14 +12,14 @@ namespace engine {
 namespace {
 
 constexpr int kStill = 2;         // drawings without a change before the picture is made
-constexpr float kReserve = 1.3f;  // the picture gets more pixels than needed, since cards may grow
-constexpr float kSharp = 1.15f;   // enlarged more than that, the picture would blur: the nodes are drawn
+constexpr float kReserve = 1.3f;  // the picture gets more pixels than needed, since the nodes may grow
+constexpr float kSharp = 1.15f;   // enlarged further, the picture would blur: the nodes are drawn instead
 
 void mix(std::size_t& look, std::size_t value) {
     look = (look ^ value) * 0x100000001b3u;
 }
 
-// Adds all that changes how a node is drawn to the hash `look`.
+// Adds the place, size, colour and picture of each node of a subtree to the hash `look`.
 void mixLook(std::size_t& look, const Node& node) {
     const Transform& t = node.toParent();
     for (const float value : {t.a, t.b, t.c, t.d, t.tx, t.ty})

@@ -35,8 +35,8 @@ struct Destroy {
 };
 using Pattern = std::unique_ptr<FcPattern, Destroy<FcPatternDestroy>>;
 
-// Finds the font with Chinese characters, bold or regular, that is used whatever font name is asked for; with
-// `character`, a font that has that character.
+// Finds the font of `kFamily`, bold or regular, or else the system's nearest font. With `character`, prefers
+// fonts that have this character.
 FontFile matchFont(bool bold, char32_t character = 0) {
     const Pattern wanted(FcPatternCreate());
     FcPatternAddString(wanted.get(), FC_FAMILY, reinterpret_cast<const FcChar8*>(kFamily));
@@ -77,7 +77,7 @@ FT_Face openFace(const std::string& path, int index) {
     return known->second;
 }
 
-// Returns `own` if it has the character or no other font does, else another font of the same weight.
+// Returns `own` if it has the character or no other font does, else a font that has the character.
 FT_Face faceFor(FT_Face own, char32_t character) {
     if (!own || FT_Get_Char_Index(own, character) != 0)
         return own;
@@ -147,8 +147,8 @@ std::map<std::pair<bool, float>, std::unique_ptr<Font>>& fonts() {
 
 constexpr char32_t kNothing = 0x200B;
 
-// The character that is drawn for `c`. Line feeds and tabs are as wide as a blank; joiners and direction
-// marks have no width. Without this, some fonts would show them as boxes.
+// Returns the character to draw for `c`: a blank for control characters, such as tabs, and nothing for
+// joiners and direction marks. Some fonts would show boxes for these characters.
 char32_t shownFor(char32_t c) {
     if (c < ' ' || (c >= 0x7F && c < 0xA0))
         return ' ';

@@ -1,4 +1,4 @@
-// Characters of the system's fonts, drawn once into shared pictures at the window's resolution.
+// Characters of the system's fonts, drawn into shared textures at the window's resolution.
 #pragma once
 
 #include <string>
@@ -11,14 +11,14 @@
 namespace engine {
 
 struct Glyph {
-    Ref<Texture> page;  // null if there is nothing to draw, as for a blank
+    Ref<Texture> page;  // null if nothing is drawn, as for a blank
     Rect pixels;
     Rect place;         // in points, from the pen on the baseline
     float advance = 0;  // in points
 };
 
-// A font in one size; lives as long as the process. The reference to a glyph is valid until the next call of
-// `glyph`.
+// A font in one size; lives as long as the process. The reference to a glyph is valid until `glyph` is called
+// again, for any font.
 class Font {
 public:
     static Font& find(const std::string& name, float size);
@@ -44,7 +44,7 @@ private:
         int resolution;
         auto operator<=>(const Key&) const = default;
     };
-    std::vector<std::pair<Key, Glyph>> m_table;  // a hash table
+    std::vector<std::pair<Key, Glyph>> m_table;  // a hash table; free slots have character 0
     std::size_t m_count = 0;
     std::pair<Key, Glyph>* slot(const Key& key);
     void drawGlyph(Glyph& glyph, const Key& key, float scale) const;

@@ -1,4 +1,4 @@
-// Sheets, frames and animations by name.
+// Loads sheets, finds frames by name and plays animations.
 #include "engine/frames.h"
 
 #include <algorithm>
@@ -65,7 +65,7 @@ bool loadSheet(std::string_view file) {
     Sheet& sheet = cache().sheets[std::string(file)];
     const int version = filesVersion();
     if (std::exchange(sheet.filesVersion, version) == version)
-        return sheet.isValid;  // a damaged sheet is logged once
+        return sheet.isValid;  // a damaged sheet isn't read and logged again
     sheet.isValid = false;
     const std::string path = fullPath(file);
     const auto list = readPropertyList(path);
@@ -78,7 +78,7 @@ bool loadSheet(std::string_view file) {
         logError("sheet %s: its picture %s cannot be read", file, picture);
         return false;
     }
-    if (!sheet.picture.empty())  // the changed file may have fewer frames
+    if (!sheet.picture.empty())  // the sheet may have fewer frames than before
         std::erase_if(cache().frames,
                       [&](const auto& known) { return known.second->picture == sheet.picture; });
     const Rect whole(Point{}, *size);

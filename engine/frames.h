@@ -11,13 +11,13 @@
 
 namespace engine {
 
-// A picture that is a part of a sheet's texture, without its transparent border. Doesn't keep the texture
-// loaded: the sprites that show the frame do.
+// One picture of a sheet, without the picture's transparent border. Doesn't keep the sheet's texture loaded:
+// the sprites that show the frame do.
 class Frame : public Object {
 public:
     Frame(std::string picture, Rect pixels, Point offset, Size fullSize)
         : picture(std::move(picture)), pixels(pixels), offset(offset), fullSize(fullSize) {}
-    Ref<Texture> texture() const;  // null when its file cannot be read
+    Ref<Texture> texture() const;  // null if the sheet's picture cannot be read
     const std::string picture;     // the path of the sheet's picture
     const Rect pixels;             // from the texture's upper left corner
     const Point offset;            // from the full picture's centre to the cut picture's centre, y up
@@ -27,8 +27,8 @@ private:
     mutable Weak<Texture> m_texture;
 };
 
-// Makes the frames of "NAME.plist" known; the texture is read when the first frame is shown. Does nothing
-// if the sheet was loaded before and no file has changed since.
+// Makes the frames of "NAME.plist" known, but doesn't read their texture yet. Returns false if the sheet
+// can't be used. Reads the same sheet again only after `filesVersion` has changed.
 bool loadSheet(std::string_view file);
 // Loads a sheet, and begins to read its texture on a worker thread.
 void loadSheetAhead(std::string_view file);
@@ -48,7 +48,7 @@ public:
 // The frames numbered 1, 2, ... up to the first gap. `pattern` makes a frame's name of `name` and the number.
 std::vector<Ref<Frame>> framesInSequence(std::string_view name, std::string_view pattern = "%s%04d.png");
 
-// Holds the animation until `forgetAnimations`.
+// Holds the animation until `forgetAnimations` or another call with the same name.
 void keepAnimation(const std::string& name, Ref<Animation> animation);
 void forgetAnimations();
 

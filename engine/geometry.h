@@ -46,7 +46,7 @@ struct Rect {
         return {left, bottom, std::max(0.0f, std::min(right(), other.right()) - left),
                 std::max(0.0f, std::min(top(), other.top()) - bottom)};
     }
-    // The smallest rectangle that contains both.
+    // The smallest rectangle that contains both rectangles.
     Rect united(const Rect& other) const {
         const float left = std::min(x, other.x), bottom = std::min(y, other.y);
         return {left, bottom, std::max(right(), other.right()) - left, std::max(top(), other.top()) - bottom};
@@ -71,7 +71,7 @@ struct Transform {
         const auto [bottom, top] = std::minmax({p[0].y, p[1].y, p[2].y, p[3].y});
         return {left, bottom, right - left, top - bottom};
     }
-    // Applies `inner`, then this transform.
+    // Returns the transform that applies `inner` first, then `*this`.
     Transform operator*(const Transform& inner) const {
         return {a * inner.a + c * inner.b,        b * inner.a + d * inner.b,
                 a * inner.c + c * inner.d,        b * inner.c + d * inner.d,

@@ -35,7 +35,7 @@ std::size_t collect(char* bytes, std::size_t size, std::size_t count, void* targ
     return size * count;
 }
 
-// Null if there is no memory for the request.
+// Null if the transfer library fails.
 CURL* makeRequest(Transfer& transfer) {
     CURL* const request = curl_easy_init();
     if (!request)
@@ -118,7 +118,7 @@ private:
         for (auto& transfer : fresh) {
             CURL* const request = makeRequest(*transfer);
             if (request && curl_multi_add_handle(m_transfers, request) == CURLM_OK) {
-                transfer.release();  // `endFinished` takes it back
+                transfer.release();  // `endFinished` takes the transfer back
                 continue;
             }
             curl_easy_cleanup(request);
@@ -148,7 +148,7 @@ private:
 
 void httpGet(const std::string& address, Object* receiver, std::function<void(const HttpAnswer&)> handler,
              int secondsInAll, int secondsToConnect) {
-    static auto* worker = new Worker;  // never destroyed: its thread runs until the end
+    static auto* worker = new Worker;  // never destroyed: its thread runs until the process ends
     static int lastId = 0;
     waiting()[++lastId] = {receiver, std::move(handler)};
     auto transfer = std::make_unique<Transfer>();

@@ -68,7 +68,7 @@ std::uint32_t numberAt(std::string_view bytes, std::size_t at) {
     return number;
 }
 
-// Width and height; nothing if it is no picture or too large.
+// Returns width and height, or nothing if `content` is no PNG file or the picture is too large.
 std::optional<std::pair<std::uint32_t, std::uint32_t>> sizeIn(std::string_view content) {
     if (content.size() < kHead || !content.starts_with(kSignature) || content.substr(12, 4) != "IHDR")
         return std::nullopt;
@@ -89,7 +89,7 @@ std::string_view chunkAt(std::string_view content, std::size_t at) {
     return content.substr(at + kChunkHead, length);
 }
 
-// Pixels per point of the packed picture, or 0 if there is none.
+// Pixels per point of the picture, or 0 if the file has no packed pixels.
 float packedScale(std::string_view content) {
     if (content.size() <= kHead + kChunkHead)
         return 0;

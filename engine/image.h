@@ -22,7 +22,7 @@ bool writeImage(const Image& image, const std::string& path);
 // Multiplies the colours with their alpha, as drawing needs them.
 void multiplyWithAlpha(Image& image);
 
-// Reads a picture and multiplies its colours with alpha; much faster if the art build has stored them so.
+// Reads a picture and multiplies its colours with alpha; much faster if the art build has already done so.
 // Reuses the memory of `image`: its `pixels` may stay longer than the picture needs. Any thread may call.
 bool readMultiplied(std::string_view name, Image& image);
 

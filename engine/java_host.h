@@ -20,10 +20,10 @@ void rememberClassLoader(JNIEnv* env, jclass known);
 // thread that Java didn't start, until the thread ends.
 JNIEnv* javaEnvironment();
 
-// Logs and clears a pending exception: the next call into Java must not find one. False when there was none.
+// Prints and clears a pending exception, which would break the next call into Java. False if there was none.
 bool clearException(JNIEnv* env);
 
-// A local reference. Null if there is no such class; the exception is logged and cleared.
+// Returns a local reference, or null if there is no such class: Java's exception is printed and cleared.
 jclass findJavaClass(JNIEnv* env, const std::string& path);
 
 // Convert through UTF-16, since Java's own UTF-8 differs for some characters.

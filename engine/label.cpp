@@ -14,7 +14,7 @@ namespace {
 // Words shrink neither below 70% of their font size nor below 16 points.
 constexpr float kSmallest = 0.7f, kReadable = 16;
 constexpr float kSmallestNumber = 9;           // numbers shrink further, since a cut number would be wrong
-constexpr std::string_view kEllipsis = "...";  // the single character sits too high in Chinese fonts
+constexpr std::string_view kEllipsis = "...";  // the character U+2026 sits too high in Chinese fonts
 
 // Crops a character to `box`. False if nothing is left of it.
 bool cut(Rect& place, Rect& pixels, const Rect& box) {
@@ -143,7 +143,7 @@ void TextLabel::breakAt(float size, std::string_view text, std::vector<TextLine>
         lines);
 }
 
-// Breaks the text into `lines` and returns their font size. A text that doesn't fit gets an ellipsis.
+// Breaks the text into `lines`, fitted into the box as `m_fit` says. Returns their font size.
 float TextLabel::fitLines(std::vector<TextLine>& lines) const {
     m_cutText.clear();
     breakAt(m_fontSize, m_text, lines);

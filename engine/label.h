@@ -42,10 +42,10 @@ public:
     void setFontName(std::string name);
     float fontSize() const { return m_fontSize; }
     void setFontSize(float size);
-    // (0, 0): as large as the text; (w, 0): wrapped at w, as high as needed; (w, h): cropped at its edges.
+    // (0, 0): as large as the text; (w, 0): wrapped at w, as high as needed; (w, h): wrapped and cropped.
     Size box() const { return m_box; }
     void setBox(Size box);
-    // With a fit, (w, 0) is a single line, as wide as its text, at most w. `shrink` also avoids broken words.
+    // Unless the fit is `none`, (w, 0) doesn't wrap but keeps within w. `shrink` also avoids broken words.
     Fit fit() const { return m_fit; }
     void setFit(Fit fit);
     // The font size in use, and whether an ellipsis replaces some of the text.
@@ -54,7 +54,7 @@ public:
     void setAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical);
     // An outline around the characters, in points; 0 for none.
     void setOutline(Color color, float width);
-    // Copies font, size and outline.
+    // Copies font, font size and outline.
     void takeStyle(const TextLabel& other);
 
     void setColor(Color color) override;

@@ -19,8 +19,8 @@ Size pointsOf(const Texture* texture, const Rect& pixels) {
 }
 
 // Divides one axis into low cap, middle and high cap. Caps that don't fit are scaled down alike. `whole` is
-// the length of a full bar: a shorter one shows only the centre of the middle, since squeezing it would lose
-// its shading.
+// the length of a full bar: a shorter bar shows only the centre of the middle, which would lose its shading
+// if it were squeezed.
 std::array<Part, 3> cutAxis(float size, float source, float first, float last, float whole) {
     const float factor = first + last > size ? size / (first + last) : 1;
     const float low = first * factor, high = last * factor;

@@ -1,7 +1,7 @@
 // A picture whose corners keep their size while its middle stretches: panels, buttons, bars.
 //
-// Can be used as a sprite. Its corners also keep their shape when it is scaled in one direction only, as bars
-// are.
+// Can be used as a sprite. The corners also keep their shape when the node is scaled in one direction only,
+// as progress bars are.
 #pragma once
 
 #include <string_view>
@@ -12,15 +12,15 @@ namespace engine {
 
 class NineSlice : public Sprite {
 public:
-    // `caps` is the part that stretches, in points from the upper left corner. If it is empty, the list
-    // "kit.xml" tells it, or else it is the central third. `source` is the part of the file to use. Null if
-    // the picture can't be read.
+    // `caps` is the part that stretches, in points from the upper left corner. If `caps` is empty, the list
+    // "kit.xml" names this part; of pictures that aren't listed, the central third stretches. `source` is the
+    // part of the file to use. Null if the picture can't be read.
     static Ref<NineSlice> fromFile(std::string_view file, const Rect& caps = {}, const Rect& source = {});
 
     // Keeps the content size, if one was set.
     bool setFile(std::string_view file) override { return setFile(file, {}); }
     bool setFile(std::string_view file, const Rect& caps, const Rect& source = {});
-    // False if neither `caps` nor the list tell how the picture stretches: round signs, items, heads.
+    // False if neither `caps` nor "kit.xml" tells which part stretches: round signs, items, heads.
     bool mayStretch() const { return m_mayStretch; }
 
     // The same as the content size. If the corners don't fit into it, they shrink.

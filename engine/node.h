@@ -1,4 +1,4 @@
-// A node of the tree that is on screen, with children, actions, timers and touches.
+// All that is drawn is a tree of nodes. A node has children, actions, timers and touches.
 //
 // Life: `init` once; `onEnter` each time it comes on stage; `onExit` when it leaves; `cleanup`; destructor.
 // Overrides call the base first in `onEnter`, and anywhere in `onExit`. A node works from its constructor on:
@@ -37,8 +37,8 @@ public:
     virtual void addChild(Node* child, int z, int tag);
     void addChild(Node* child, int z) { addChild(child, z, child ? child->tag() : -1); }
     void addChild(Node* child) { addChild(child, child ? child->z() : 0); }
-    // With clean-up, the actions and timers of the whole subtree end; without, they pause until it is added
-    // again.
+    // With clean-up, the actions and timers of the whole subtree end. Otherwise they pause until the subtree
+    // is on stage again.
     void removeFromParent(bool withCleanup = true);
     void removeChild(Node* child, bool withCleanup = true);
     void removeChildByTag(int tag, bool withCleanup = true);
@@ -74,8 +74,8 @@ public:
     void setPositionY(float y) { setPosition(Point{m_position.x, y}); }
     Point anchor() const { return m_anchor; }
     void setAnchor(Point anchor);
-    // False for layers: their position is that of their lower left corner, and the anchor is only the centre
-    // of scaling and rotation.
+    // False for layers, unless set: their position is that of their lower left corner, and the anchor is only
+    // the centre of scaling and rotation.
     bool respectsAnchor() const { return m_respectsAnchor; }
     void setRespectsAnchor(bool respects);
     float scaleX() const { return m_scaleX; }
@@ -94,8 +94,8 @@ public:
     virtual void setContentSize(Size size);
     Rect boundingBox() const;  // in the parent's space
 
-    // Opacity and colour apply to a node's own picture, never to its children. Kinds without a picture store
-    // them without effect.
+    // Opacity and colour apply to a node's own picture, not to its children. Nodes without a picture store
+    // both without effect.
     virtual bool takesColour() const { return false; }
     int opacity() const { return m_opacity; }
     virtual void setOpacity(int opacity) {
@@ -113,12 +113,12 @@ public:
 
     // --- drawing
     virtual void draw(Canvas&) {}
-    // A hash of what the node itself draws, apart from position, size, colour and opacity: it changes when
-    // the picture or the text does.
+    // A hash of a sprite's picture or a label's text, regardless of place, size, colour and opacity; 0 for
+    // other nodes.
     virtual std::size_t look() const { return 0; }
-    // Counts changes of the tree: nodes that come, go, move, change their look or what touches they take. As
-    // long as it stays the same, so does all that can be pressed. Colours don't count, nor does what only
-    // moves while drawing.
+    // Counts changes of all nodes: those that come, go, move, or change their picture, text or use of
+    // touches. While the number stays the same, the controls on screen count as unchanged. Changes of colour,
+    // opacity and clipping aren't counted.
     static std::uint64_t changes() { return s_changes; }
     // Draws children with z < 0, the node's own picture, then the other children.
     virtual void visit(Canvas& canvas);
@@ -136,7 +136,7 @@ public:
     void stopAllActions();
     int runningActions() const;
 
-    // --- timers. Starting one under a name that is in use replaces it.
+    // --- timers. A new timer replaces the node's timer of the same name.
     void startTimer(std::string_view name, const TimerPlan& plan, std::function<void(float)> call);
     void stopTimer(std::string_view name);
     void stopAllTimers();
@@ -144,7 +144,7 @@ public:
     void startUpdates();
     void stopUpdates();
     virtual void update(float) {}
-    // Calls `call` once after `seconds`, unless the node is cleaned up or destroyed before.
+    // Calls `call` once after `seconds`, unless the node's timers are stopped first, as `cleanup` does.
     void after(float seconds, std::function<void()> call);
 
     // Pause and resume affect timers and actions. Leaving the stage pauses, entering it resumes; a node
@@ -172,12 +172,12 @@ public:
     virtual void touchCancelled(Touch&) {}
     // Whether the node is offered touches. Controls and lists decline while hidden or not `isTouchEnabled`.
     virtual bool wantsTouches() const { return true; }
-    // Whether a tap on the node pays at once. Such a node ignores taps in quick succession; see `touch.h`.
+    // Whether a tap on the node pays at once. `touch.h` tells which quick taps such a node ignores.
     virtual bool costsSomething() const { return false; }
-    // A list may scroll although a control in it has claimed the touch.
+    // Whether the node is a list: lists may scroll although a control in them has claimed the touch.
     virtual bool isList() const { return false; }
-    // While a modal node is on stage, touches are offered to nothing that it is drawn over. If it also covers
-    // all, only modal nodes drawn later get touches outside of it.
+    // While a modal node is on stage, the nodes that it is drawn over get no touches. If `coversAll` is true,
+    // too, touches outside of its subtree go only to modal nodes drawn later, and to their children.
     virtual bool isModal() const { return false; }
     virtual bool coversAll() const { return false; }
 
@@ -217,7 +217,7 @@ private:
     int m_touchNumber = 0;
 };
 
-// A node that fills the window until it gets another size.
+// A node of the director's design size, unless it gets another size.
 class Layer : public Node {
 public:
     Layer();

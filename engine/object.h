@@ -1,6 +1,6 @@
 // Reference-counted objects of the main thread. An object without references is destroyed at the end of the
-// frame, never in the middle of a callback. Hold children and members with Ref; owners, delegates and
-// whatever waits for an answer with Weak, which is null once the object is destroyed.
+// frame, never in the middle of a callback. Hold children and members with Ref. Hold owners
+// and delegates with Weak, which is null once the object is destroyed.
 #pragma once
 
 #include <concepts>
@@ -43,8 +43,8 @@ private:
 
     Life* m_life = nullptr;
     int m_holders = 0;
-    // True for objects made by `create`: only these are destroyed when unreferenced. Others are members or
-    // locals.
+    // True for objects made by `create`, which are destroyed when no reference is left. Other objects belong
+    // to their scope or owner.
     bool m_counted = false;
     bool m_dropped = false;
 };
@@ -90,8 +90,8 @@ private:
     Object* m_counted = nullptr;
 };
 
-// T may also be an interface that an Object implements. If the object is no Object at all, Weak doesn't
-// notice its end: the code that hands it over must keep it alive.
+// T may also be an interface that an Object implements. If the implementation is no Object, Weak doesn't
+// notice its end, and the caller must keep it alive.
 template <class T>
 class Weak {
 public:
@@ -136,7 +136,7 @@ private:
     Object::Life* m_life = nullptr;
 };
 
-// Makes an object and calls its `init()`, if it has one. Null if that returns false.
+// Makes an object and calls its `init()`, if it has one. Null if `init` returns false.
 template <class T, class... A>
 auto create(A&&... arguments) {
     auto* object = new T(std::forward<A>(arguments)...);

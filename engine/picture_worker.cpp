@@ -46,7 +46,7 @@ private:
                 runOnMainThread([arrived = std::move(order.arrived), image = lend()] { arrived(*image); });
         }
     }
-    // Lends the image until the work that holds it is destroyed, whether it has run or not.
+    // Lends the image until the work that holds it is destroyed, whether the work has run or not.
     std::shared_ptr<const Image> lend() {
         std::lock_guard guard(m_lock);
         m_isLent = true;
@@ -69,7 +69,7 @@ private:
 }  // namespace
 
 void readOnWorker(const std::string& path, std::function<void(const Image&)> arrived) {
-    static auto* worker = new Worker;  // never destroyed: its thread runs until the end
+    static auto* worker = new Worker;  // never destroyed: its thread runs until the process ends
     worker->add({path, std::move(arrived)});
 }
 

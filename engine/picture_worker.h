@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// Reads a picture, multiplies its colours with alpha and passes it to `arrived` on the main thread: one
-// picture a frame, in the order of the calls. Does nothing if it can't be read or is queued already.
+// Reads a picture, multiplies its colours with alpha and passes it to `arrived` on the main thread: at most
+// one picture a frame, in the order of the calls. Does nothing if the file is damaged or queued already.
 void readOnWorker(const std::string& path, std::function<void(const Image&)> arrived);
 
 }  // namespace engine

@@ -14,7 +14,7 @@ namespace engine {
 struct PropertyReader {
     static constexpr int kDeepest = 32;
 
-    // False if the element is no property.
+    // False if the element is no property or nested too deeply.
     static bool read(const tinyxml2::XMLElement& element, Property& property, int depth) {
         const std::string_view kind = element.Name();
         if (depth > kDeepest)

@@ -21,7 +21,7 @@ public:
     void draw(Node& node);
     Texture* texture() const { return m_texture; }
 
-    // Also keeps the pixels in memory, for a lost drawing context. Don't draw into the texture after that.
+    // Keeps the pixels in memory, too, in case the drawing context is lost. Call it after the last `draw`.
     void keep();
 
     // An upright sprite, as large as the texture in points.

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Returns `rect` extended to the edges, or as it is if it doesn't fill the window. `toWindow` transforms its
-// space to the window's.
+// Returns `rect` extended to the display's upper and lower edge, or unchanged if it doesn't fill the window.
+// `toWindow` transforms the rectangle's space to the window's.
 Rect toRim(const Rect& rect, const Transform& toWindow);
 
 }  // namespace engine

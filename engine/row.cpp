@@ -34,7 +34,7 @@ void Row::layOut() {
         if (takesRoom(*child)) {
             const Rect box = child->boundingBox();
             const Point move{x - box.x, (size.height - box.height) / 2 - box.y};
-            if (move.length() > 0.01f)  // no rounding errors: a node that stands still is drawn sharply
+            if (move.length() > 0.01f)  // ignores rounding errors: only a node at rest is drawn sharply
                 child->setPosition(child->position() + move);
             x += box.width + m_gap;
         }

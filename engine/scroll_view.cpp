@@ -149,7 +149,7 @@ void ScrollView::step(float seconds) {
 }
 
 // Limits an offset to the bounds, or to `slack` past them. Content shorter than the view has only one
-// position. Across the direction the content stays where the game has put it.
+// position. In the direction that doesn't scroll, the content stays where the game has put it.
 Point ScrollView::alongDirection(Point offset, Size slack) const {
     const Point smallest = smallestOffset(), now = this->offset();
     const Point largest{std::max(smallest.x, largestOffset().x), std::max(smallest.y, largestOffset().y)};
@@ -199,7 +199,7 @@ void ScrollView::stopTouches() {
 bool ScrollView::touchBegan(Touch& touch) {
     if (!Rect(Point{}, m_view).contains(touch.point(*this)))
         return false;
-    if (m_touch) {  // one thumb rests there, the other one taps and drags
+    if (m_touch) {  // a thumb rests on the list while another finger taps or drags
         m_secondTouch = m_moved ? nullptr : &touch;
         return !m_moved;
     }

@@ -41,7 +41,7 @@ public:
     Point goal() const { return m_motion == Motion::slide ? m_slideTo : offset(); }
 
     bool isDragging() const { return m_touch != nullptr; }
-    // Whether the list hasn't moved since `touch` began.
+    // Whether `touch` holds the list and hasn't dragged it.
     bool staysUnder(const Touch& touch) const {
         return !m_moved && (&touch == m_touch || &touch == m_secondTouch);
     }
@@ -69,11 +69,11 @@ public:
 protected:
     // Adds a child to the view itself instead of the content (scroll bars).
     void addToView(Node* child, int z, int tag) { Layer::addChild(child, z, tag); }
-    // Called after every change of the offset except by `shiftContent`. The base calls `onScrolled`.
+    // Called after changes of the offset, but not by `shiftContent`. The base class calls `onScrolled`.
     virtual void scrolled();
     void moveContent(Point offset);
-    // Call after the content's size has changed and what was in view has moved by `shift`. Keeps it in view;
-    // a running slide goes on.
+    // Call after a change of the content's size: moves the content by `shift`, so that the same rows stay in
+    // view. A running slide goes on.
     void shiftContent(Point shift);
     bool stoppedGlide() const { return m_stopped; }
 
@@ -98,7 +98,7 @@ private:
     float m_slideSeconds = 0, m_slideElapsed = 0;
     Motion m_motion = Motion::none;
     bool m_bounces = true, m_touchable = true, m_moved = false, m_stopped = false;
-    // The drag's direction, and how far it has come that way.
+    // The drag's direction in x, and the furthest offset that it has reached.
     bool m_towardsLargerX = false;
     float m_furthestX = 0;
     float m_notFollowed = 0;  // how far the finger moved before the drag began

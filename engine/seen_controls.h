@@ -1,7 +1,7 @@
 // What the player knows of the controls on screen: since when each has been visible, where, and how it looks.
 //
-// A control that looks the same at the same place counts as the same, also on the next page. Only the buttons
-// of a box are new with each box, since it asks another question.
+// A button that looks the same at the same place counts as the same button, also on the next page. Only the
+// buttons of a box are new with each box, since each box asks another question.
 #pragma once
 
 #include <vector>
@@ -23,14 +23,14 @@ struct SeenControl {
     Weak<Node> control;
     std::size_t words = 0, look = 0;
     Point middle;
-    double since, placed;  // when it was first shown, and when it was first shown at this place
+    double since, placed;  // since when the control has been shown, and since when at this place
 };
 
 class SeenControls {
 public:
     // Call with the controls that the latest frame shows.
     void update(const std::vector<Node*>& controls, double now);
-    // `since` is infinite for a control that no frame has shown yet.
+    // `since` is infinite for a control that the latest frame doesn't show.
     SeenControl find(Node& control) const;
     bool contains(const SeenControl& thing) const;
 

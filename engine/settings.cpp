@@ -39,7 +39,7 @@ public:
     void write(const std::string& key, const std::string& value) override {
         const auto known = m_values.find(key);
         if (known != m_values.end() && known->second == value)
-            return;  // callers often write what is stored already: that needs no new file
+            return;  // the file has this value already
         m_values[key] = value;
         save();
     }

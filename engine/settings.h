@@ -26,7 +26,7 @@ public:
     explicit Settings(std::unique_ptr<SettingsStore> store) : m_store(std::move(store)) {}
     void setStore(std::unique_ptr<SettingsStore> store) { m_store = std::move(store); }
 
-    // Only "true" reads as true. Numbers are read from the start of the text, else they are 0.
+    // Of the stored texts, only "true" reads as true. A text that doesn't begin with a number reads as 0.
     bool getBool(const std::string& key, bool otherwise = false) const;
     int getInteger(const std::string& key, int otherwise = 0) const;
     float getFloat(const std::string& key, float otherwise = 0) const;

@@ -16,7 +16,7 @@ public:
     explicit ShaderProgram(std::string fragmentSource);
     ~ShaderProgram() override;
     std::uint32_t name() const { return m_name; }
-    // False if the source didn't compile. Sprites then use the engine's shader.
+    // False if the program couldn't be built. Sprites then use the engine's shader.
     bool isGood() const { return m_name != 0; }
 
 private:

@@ -13,8 +13,8 @@ void SoundOutput::process(std::span<float> samples) {
     limit(samples);
 }
 
-// After `expectStep`, a buffer begins at the level where the last one ended, and fades from there to the
-// mixer's samples: a sudden step would click.
+// After `expectStep`, a buffer begins at the level where the previous buffer ended, and fades from this level
+// to the mixer's samples: a sudden step would click.
 void SoundOutput::smoothStep(std::span<float> samples) {
     constexpr float kFade = 0.99f;  // the part of the difference that is left one sample later
     if (m_expected > 0) {

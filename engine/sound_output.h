@@ -10,7 +10,7 @@ namespace engine {
 
 class SoundOutput {
 public:
-    // Call this before sounds are stopped, paused or replaced in the middle of a wave.
+    // Call this before sounds stop, pause, resume or change their volume in the middle of a wave.
     void expectStep() { m_expected = 2; }  // a buffer may still be filled before the step
 
     void process(std::span<float> samples);

@@ -38,7 +38,7 @@ public:
     void draw(Canvas& canvas) override;
 
 protected:
-    // Called by every change of the picture. `offset`, `full`: where its pixels lie in the full picture.
+    // Called by every change of the picture. `offset` and `full` tell where `pixels` lie in the full picture.
     virtual void showPicture(Texture* texture, const Rect& pixels, Point offset, Size full);
     void drawPart(Canvas& canvas, const Rect& place, const Rect& pixels) const;
     Point m_lastPlace = SharpAtRest::kNowhere;

@@ -1,4 +1,4 @@
-// A list of cells of the same size. Only visible cells exist; cells that scroll out of view are reused.
+// A list of cells of the same size. Only cells in view are built; cells that scroll out of view are reused.
 #pragma once
 
 #include <vector>
@@ -9,7 +9,7 @@ namespace engine {
 
 class TableView;
 
-// A cell. Its place and index are set before it enters the stage. Its children may lie outside of it.
+// The place and index are set before the cell enters the stage. Its children may lie outside of the cell.
 class TableCell : public Node {
 public:
     int index() const { return m_index; }
@@ -46,10 +46,10 @@ public:
     TableDelegate* delegate() const { return m_delegate; }
     void setFillOrder(FillOrder order) { m_order = order; }
 
-    // Asks for all cells again; those in view are on stage when it returns. The first load scrolls to row 0
-    // unless an offset was set before; later loads keep the offset, counted from the top.
+    // Asks for the cells in view again. The first load scrolls to row 0 unless an offset was set before;
+    // later loads keep the distance from row 0 if the list is still long enough.
     virtual void reloadData();
-    // Asks only for number and size of the cells. What is in view stays in place.
+    // The part of `reloadData` that asks for the cells' number and size and adapts the content's size.
     void updateContentSize();
     void refreshCell(int index);
 
@@ -79,7 +79,7 @@ private:
     std::vector<Ref<TableCell>> m_cells, m_free;
     Size m_cellSize;
     int m_count = 0;
-    // Counts changes of the cells, so that `showCells` notices those that its own callbacks make.
+    // Counts changes of the cells, so that `showCells` notices changes made by its own callbacks.
     int m_build = 0;
     bool m_loaded = false, m_offsetSet = false;
 };

@@ -82,8 +82,8 @@ void TextField::insertText(const std::string& text) {
 void TextField::deleteBackward() {
     if (m_typed.empty())
         return;
-    // Computed before the delegate is asked: if it removes the character itself, no second one must be
-    // removed.
+    // The delegate may remove the character itself, so the shorter text is computed first: else a second
+    // character would be lost.
     const Ref<TextField> held(this);
     const std::string shorter = withoutLastCharacter(m_typed);
     if (m_delegate && m_delegate->textDeleted(*this, m_typed.substr(shorter.size())))

@@ -26,7 +26,7 @@ public:
     explicit TextField(std::string placeholder = "", std::string fontName = "Arial", float fontSize = 20);
     ~TextField() override;
 
-    // What was typed. The label shows it, or the placeholder if it is empty.
+    // What was typed, or set with `setText`; never the placeholder.
     const std::string& text() const override { return m_typed; }
     void setText(std::string text) override;
     const std::string& placeholder() const { return m_placeholder; }
@@ -39,7 +39,7 @@ public:
     virtual bool detachKeyboard();
     bool isAttached() const;
 
-    // --- KeyboardUser
+    // --- KeyboardUser and Node
     void insertText(const std::string& text) override;
     void deleteBackward() override;
     void compose(const std::string& text) override;
@@ -48,7 +48,7 @@ public:
 protected:
     // What was typed, followed by what an input method is composing.
     std::string shownText() const { return m_typed + m_composed; }
-    // Called whenever the label shows another text, for example to move a cursor to its end.
+    // Called when the shown text may have changed, for example to move a cursor to the text's end.
     virtual void shownTextChanged() {}
 
 private:

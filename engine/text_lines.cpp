@@ -80,7 +80,7 @@ void wrap(std::string_view rest, float limit, const std::function<float(char32_t
 }
 
 // Balances a paragraph (the lines from `first` on): narrows it until its last line is at least half as long
-// as the longest, or until it would need another line.
+// as the longest, or until it would need another line or cut a word.
 void fillLastLine(std::string_view paragraph, const std::function<float(char32_t)>& advance,
                   std::vector<TextLine>& lines, std::size_t first) {
     const auto begin = lines.begin() + static_cast<std::ptrdiff_t>(first);

@@ -1,6 +1,6 @@
-// Breaks texts into lines: between any two Chinese, Japanese or Korean characters, at blanks in other
-// scripts, inside a word only when it alone is too wide; line feed, CR and CR LF always. No line begins with
-// a full stop, comma or closing bracket, and none ends with an opening one.
+// Breaks texts into lines: always at line feed, CR and CR LF; else at blanks, beside Chinese, Japanese or
+// Korean characters, and inside a word that is wider than a line. Full stops, commas and closing brackets
+// stay with the character before them, opening brackets with the character after them.
 #pragma once
 
 #include <functional>
@@ -15,8 +15,8 @@ struct TextLine {
     bool cutsWord = false;  // the next line goes on with the same word
 };
 
-// `advance` returns a character's width; `width` 0: no limit. Without `insideWords`, lines break at blanks
-// only. `fillsLast`: the last line becomes at least half as long as the longest, if that adds no line.
+// `advance` returns a character's width; `width` 0: no limit. Without `insideWords`, lines wrap at blanks
+// only. `fillsLast`: a paragraph's last line gets at least half as long as its longest, if that adds no line.
 void breakLines(std::string_view text, float width, const std::function<float(char32_t)>& advance,
                 bool insideWords, std::vector<TextLine>& lines, bool fillsLast = false);
 

@@ -24,7 +24,7 @@ struct TextureCache {
     std::vector<Texture*> living;
     std::unordered_map<std::string, Texture*> livingByFile;
     std::unordered_map<std::string, Unused> unused;
-    std::unordered_set<std::string> unreadable;             // files that aren't tried again in every frame
+    std::unordered_set<std::string> unreadable;             // files that weren't readable: not tried again
     std::unordered_map<std::string, float> pixelsPerPoint;  // of files that were loaded
     std::uint64_t order = 0;
     TextureMemory memory;
@@ -74,7 +74,7 @@ Texture::Stored store(const Image& image) {
     return {device().makeTexture(image.width, image.height, image.pixels.data()), image.width, image.height};
 }
 
-// The main thread reads every picture into this image, which keeps its memory.
+// The main thread reads the pictures of all textures into this image, which keeps its memory.
 Image& readingImage() {
     static auto* image = new Image;
     return *image;
@@ -97,7 +97,7 @@ float scaleOf(const std::string& path) {
     return known->second;
 }
 
-// Whether the cache has the file as it is now.
+// Whether the file's texture is cached. Empties the cache first if `filesVersion` has changed.
 bool isKnown(const std::string& path) {
     if (const int version = filesVersion(); std::exchange(cache().filesVersion, version) != version)
         forgetTextures();

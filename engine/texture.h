@@ -1,6 +1,6 @@
-// Pictures on the graphics device. Each file is loaded once: loading it again returns the same texture,
-// unless files have changed. Textures that are out of use stay cached within a budget of memory. Beyond it,
-// the textures that have been unused for longest are dropped first.
+// Pictures on the graphics device. While a file's texture is in use, loading the file again returns the same
+// texture, unless `filesVersion` has changed. Unused textures stay cached within a budget of memory. Beyond
+// it, the textures that have been unused for longest are dropped first.
 #pragma once
 
 #include <cstdint>
@@ -37,7 +37,7 @@ public:
     explicit Texture(Coverage coverage);
     // Transparent, to be drawn into.
     explicit Texture(int width, int height, float pixelsPerPoint = 1);
-    // Has the pixels of a file. `loadTexture` calls this.
+    // For `loadTexture`: takes over pixels that are on the device already. `source` is their file.
     Texture(const Stored& stored, std::string source);
     ~Texture() override;
 
@@ -72,7 +72,7 @@ private:
     Coverage m_keptWhite;
 };
 
-// Null, with one log line, if the file is missing or no picture.
+// Null if the file is missing or no picture, which is logged once.
 Ref<Texture> loadTexture(std::string_view name);
 // Lets a worker thread read the picture ahead. Puts one picture a frame on the device.
 void loadTextureAhead(std::string_view name);
