@@ -1,4 +1,4 @@
-// All timers.
+// Starts, steps and stops all timers.
 #include "engine/timers.h"
 
 #include <algorithm>
@@ -8,8 +8,8 @@
 namespace engine {
 namespace {
 
-constexpr double kFrame = 1.0 / 60 + 1e-6;  // intervals up to here mean every frame
-constexpr double kNearly = 1e-5;            // frame times don't add up to exact intervals
+constexpr double kFrame = 1.0 / 60 + 1e-6;  // seconds; up to this interval, a timer is called every frame
+constexpr double kNearly = 1e-5;            // seconds; frame times don't add up to exact intervals
 
 }  // namespace
 
@@ -59,7 +59,7 @@ void Timers::setPaused(const void* owner, bool paused) {
             }
 }
 
-// Removes stopped timers and adds started ones. Call it only while nothing iterates over the list.
+// Removes stopped timers and adds started ones. Call it only while nothing iterates over `m_timers`.
 void Timers::sweep() {
     if (!m_changed)
         return;
@@ -82,7 +82,7 @@ void Timers::step(double gameSeconds, double realSeconds, double now, float scal
         if (!timer.owner || timer.paused || timer.since >= now)
             continue;
         double seconds = timer.plan.realTime ? realSeconds : gameSeconds;
-        if (timer.since >= 0) {  // the first frame counts only from the timer's start
+        if (timer.since >= 0) {  // the first frame counts only from the timer's start or resumption
             seconds = std::min(seconds, (now - timer.since) * (timer.plan.realTime ? 1 : scale));
             timer.since = -1;
         }

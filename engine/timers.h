@@ -1,5 +1,5 @@
-// All timers. Nodes use `Node::startTimer`. Other objects use this class, with their own address as owner,
-// and stop their timers in their destructor.
+// All timers. Nodes use `Node::startTimer`. Other code uses this class, with an address of its own as owner,
+// and stops its timers before that address becomes invalid.
 #pragma once
 
 #include <functional>
@@ -13,7 +13,7 @@ namespace engine {
 
 class Timers {
 public:
-    // Timers with a lower `order` are called first, then in order of starting.
+    // Timers with a lower `order` are called first; among equal ones, those that started earlier.
     void start(const void* owner, std::string_view name, const TimerPlan& plan,
                std::function<void(float)> call, bool paused = false, int order = 0);
     void stop(const void* owner, std::string_view name);
@@ -25,15 +25,15 @@ public:
 
 private:
     struct Timer {
-        const void* owner = nullptr;  // null: stopped; removed after the step
+        const void* owner = nullptr;  // null: stopped; the next `sweep` removes the timer
         std::string name;
         TimerPlan plan;
         std::function<void(float)> call;
         int order = 0;
         bool paused = false;
-        double since = -1;     // when it was started or resumed; -1 after its first frame
-        double waited = 0;     // seconds of `wait` that have passed
-        double wait = 0;       // seconds between the latest call, or the start, and the next call
+        double since = -1;  // when the timer was started, paused or resumed; -1 once it has run for a frame
+        double waited = 0;  // seconds of `wait` that have passed
+        double wait = 0;    // seconds between the latest call, or the start, and the next call
         double sinceCall = 0;  // the next call's argument
         int callsLeft = -1;
     };

@@ -13,12 +13,12 @@
 namespace engine {
 namespace {
 
-constexpr float kDeadZone = 10;       // points, a millimetre on a phone; a list waits for `kRoll`
-constexpr double kRested = 0.05;      // seconds without movement: lifting the finger then throws nothing
-constexpr double kRemembered = 0.08;  // seconds of the finger's way that tell its speed
-// Seconds. `kTremble`: two taps on purpose are further apart. `kGlance`: to notice a new control.
-// `kTapsOn`: a longer pause ends a series of taps. `kImpatient`: a burst of taps this long orders once.
-// `kBurst`: the longest pause between two taps of a burst, and of a slow double tap.
+constexpr float kDeadZone = 10;       // points, a millimetre on a phone; for lists and refused taps, `kRoll`
+constexpr double kRested = 0.05;      // seconds without movement, after which the finger's speed is 0
+constexpr double kRemembered = 0.08;  // seconds over which the finger's speed is measured
+// All in seconds. `kTremble`: two deliberate taps are further apart. `kGlance`: a player needs this time to
+// notice a new control. `kTapsOn`: a longer pause ends a series of taps. `kImpatient`: quick taps within this
+// time order once. `kBurst`: the longest pause between two quick taps.
 constexpr double kTremble = 0.12, kGlance = 0.2, kTapsOn = 0.8, kImpatient = 0.65, kBurst = 0.4;
 constexpr double kNotYet = std::numeric_limits<double>::infinity(), kNever = -1000;
 
@@ -60,7 +60,7 @@ struct Reach {
     }
 };
 
-// Whether another scene was requested: it replaces this one later in the frame.
+// Whether another scene was requested, which replaces `scene` later in the frame.
 bool isLeaving(const Node* scene) {
     return scene && scene != director().runningScene();
 }
@@ -71,7 +71,6 @@ bool contains(const Node& outer, const Node* inner) {
     return inner != nullptr;
 }
 
-// Whether the touch is on the handler itself.
 bool liesAt(const Node& handler, const Touch& touch) {
     const auto* const button = dynamic_cast<const ControlButton*>(&handler);
     return button ? button->isHit(touch)
@@ -94,13 +93,13 @@ struct TouchDispatcher::Taps {
         double began, at;  // when the first and the last tap of a series came
         std::optional<SeenControl> pressed;
         double pressedAt;
-        double goneAt;            // when the first frame without `pressed` was shown
-        bool hasOrdered = false;  // `pressed` has sent an order
+        double goneAt;  // when the first frame without `pressed`, or with its order's answer, was shown
+        bool hasOrdered = false;  // an order that `pressed` sent was answered
         Rect button{};            // where `pressed` lies, if it is a button
-        // Whether `pressed` was pressed by this tap, not by an earlier one of the series.
+        // Whether this tap has pressed `pressed`, not an earlier tap at the same place.
         bool isPress() const { return pressedAt == at; }
-        // Whether a tap at `point` continues the series. A hasty thumb wanders over the button that has
-        // ordered.
+        // Whether `point` counts as this tap's place. After an order that is the whole button, since a hasty
+        // thumb wanders.
         bool isAt(Point point) const {
             return isSamePlace(point, place) || (hasOrdered && button.contains(point));
         }
@@ -114,9 +113,9 @@ struct TouchDispatcher::Taps {
 
     SeenControls seen;
     std::vector<Node*> inSight;  // the controls of the latest frame
-    std::uint64_t changes = 0;   // `Node::changes()` at the latest frame
+    std::uint64_t changes = 0;   // `Node::changes()` at the latest frame; 0: check the controls again
     std::vector<Tap> latest;     // the last tap at each place
-    double pressedAt = kNever;   // the latest press, whose order may still wait for its answer
+    double pressedAt = kNever;   // the time of the press that `somethingChanges` refers to
 };
 
 TouchDispatcher::TouchDispatcher() : m_taps(std::make_unique<Taps>()) {}
@@ -206,7 +205,7 @@ bool TouchDispatcher::Taps::isMeant(Node& handler, Point place, double now) cons
     return now >= sight.since + kGlance && now >= restsFrom + (tap ? tap->restFor(sight) : 0);
 }
 
-// The longer an answer takes, the likelier the next tap was begun without having seen it.
+// The longer an answer takes, the likelier the player begins his next tap before he has seen the answer.
 double TouchDispatcher::Taps::Tap::restFor(const SeenControl& control) const {
     const bool ordersAgain = hasOrdered && pressed && control.isUnmoved(*pressed);
     return ordersAgain ? std::clamp(goneAt - pressedAt, kGlance, kSecondTap) : kSecondTap;
@@ -236,7 +235,7 @@ void TouchDispatcher::Taps::remember(Point place, const std::optional<SeenContro
                                      now >= std::max(other.at + kTapsOn, other.goneAt + kSecondTap));
     });
     latest.push_back(std::move(tap));
-    changes = 0;  // checks the controls again: some changes aren't counted
+    changes = 0;  // the next frame checks the controls again: `Node::changes` misses some changes
 }
 
 void TouchDispatcher::pictureShown(double now) {
@@ -276,8 +275,7 @@ void TouchDispatcher::fingerDown(int finger, Point point, double now) {
         offer(m_fingers.back());
 }
 
-// While a `Handling` lives, `current()` returns its touch. Handlers may cause other touches to be handled
-// meanwhile.
+// Sets what `current()` returns, and restores it at the end: a handler may cause another touch to be handled.
 struct TouchDispatcher::Handling {
     Handling(TouchDispatcher& dispatcher, const Touch* touch)
         : touches(dispatcher), before(std::exchange(dispatcher.m_current, touch)) {}
@@ -294,7 +292,7 @@ void TouchDispatcher::offer(Finger& down) {
     std::optional<SeenControl> pressed;
     std::vector<Node*> swallowers;
     for (const Ref<Node>& handler : handlersAt(touch->point())) {
-        // Handlers asked before may have cancelled the touch, or changed the scene.
+        // A handler that was asked earlier may have cancelled the touch.
         Finger* finger = find(touch->finger());
         if (!finger || finger->touch != touch)
             break;
@@ -450,7 +448,8 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
     touch->m_previous = touch->m_point;
     touch->m_speed = speedOf(*finger, now);
     deliver(number, &Node::touchEnded);
-    // A swipe is no tap. A swipe over a spinner changes nothing: the tap before it still awaits its answer.
+    // Forgets a tap that has turned out to be a swipe. A swipe over a spinner changes nothing: the
+    // earlier tap still awaits its answer.
     const Node* const claimer = claimerOf(number);
     const bool isOnWait = claimer && takesAll(*claimer) && !hidesAll(*claimer);
     if (!touch->isNearStart() && !isOnWait)
@@ -475,7 +474,7 @@ void TouchDispatcher::deliverMoves() {
 }
 
 void TouchDispatcher::cancelAll() {
-    m_taps->seen = {};  // the player has looked at something else, such as a phone call
+    m_taps->seen = {};  // the player may have looked at something else, such as a phone call
     m_taps->changes = 0;
     while (!m_fingers.empty()) {
         const Ref<Touch> touch = m_fingers.front().touch;

@@ -8,11 +8,11 @@
 // hides the touch from all later handlers, also when the handler has left meanwhile, except non-swallowing
 // handlers that contain the claimer and have the same number or are lists.
 //
-// Modal nodes go before numbers: nothing that lies under one in drawing order is asked. If it covers all,
-// only the modal node, its subtree and modal nodes drawn later are asked. Numbers order the handlers that are
-// left, and a modal node comes after its own subtree.
+// Modal nodes go before numbers: no handler that is drawn under a modal node is asked. If the modal node
+// covers all, only that node, its subtree and modal nodes drawn later are asked. Numbers order the handlers
+// that are left, and a modal node comes after its own subtree.
 //
-// A handler that gets covered while a finger is down, or leaves with its scene, gets `touchCancelled`.
+// A handler that is covered when the finger lifts gets `touchCancelled`. A new scene forgets held touches.
 //
 // A control takes taps from 0.2 s after the first frame that shows it, so that players press only what they
 // have seen, and from 0.35 s if it has appeared where the player has just tapped. A control that looks the
@@ -23,7 +23,7 @@
 // appeared there, until the player pauses for 0.8 s.
 //
 // Where a tap has ordered something (`somethingChanges`), no tap counts for 0.2 to 0.35 s after the answer,
-// nor a burst, with less than 0.4 s between its taps, for 0.65 s: three impatient taps order once.
+// and no quick tap (within 0.4 s of the last) for 0.65 s after the order: impatient players order once.
 //
 // These delays don't apply to drags: a refused touch is offered again once the finger has moved `kRoll`.
 #pragma once
@@ -51,15 +51,15 @@ public:
     Point previous(const Node& space) const { return space.fromWorld(m_previous); }
     Point point(const Node& space) const { return space.fromWorld(m_point); }
     Point step() const { return m_point - m_previous; }
-    // The finger's speed when it lifted, in points a second; 0 if it had come to rest before.
+    // The finger's speed when it lifted, in points a second; 0 for a tap or a finger at rest.
     Point speed() const { return m_speed; }
-    // True once the finger has left the dead zone around its start (10 points; on a list, `kRoll`): it isn't
-    // a tap any more. Moves are reported from there on.
+    // True once the finger has left the dead zone around its start: 10 points, or `kRoll` on a list and after
+    // a refused tap. Moves are reported from there on.
     bool hasMoved() const { return m_moved; }
     // How far, in points, a thumb may roll and still press the button that it came down on.
     static constexpr float kRoll = 24;
     bool isNearStart() const { return (m_point - m_start).length() <= kRoll; }
-    // Whether a handler with a lower number has claimed this touch: a list then scrolls but reports no tap.
+    // Whether a swallowing handler with a lower number has claimed this touch: lists then report no tap.
     bool wasTakenBelow(int number) const { return m_lowestClaim < number; }
 
 private:
@@ -76,31 +76,31 @@ class TouchDispatcher {
 public:
     TouchDispatcher();
     ~TouchDispatcher();
-    // Seconds that a player needs to react to a change. A tap within them is still meant for what was there.
+    // Seconds that a player needs to react to a change. A tap within this time is meant for the old state.
     static constexpr double kSecondTap = 0.35;
 
     // --- raw events, in window points, with the steady time at which they came
     void fingerDown(int finger, Point point, double now);
     void fingerMove(int finger, Point point, double now);
     void fingerUp(int finger, Point point, double now);
-    // Cancels all touches (background, lost focus). Afterwards all controls count as new.
+    // Cancels all touches, as when the window loses the focus. Afterwards all controls count as new.
     void cancelAll();
     // Forgets all touches: the new scene gets only touches that begin in it.
     void beginScene() { m_fingers.clear(); }
     // While set, new touches are ignored (transitions).
     void setIgnoresTouches(bool ignores) { m_ignoresTouches = ignores; }
-    // Call when the answer to a tap's order arrives: the tapped place then takes no taps for a moment.
+    // Call when the page changes in answer to a tap: the tapped place then takes no taps for a moment.
     void somethingChanges();
     // Called when a frame is on the display.
     void pictureShown(double now);
     // The touch that is being handled; null: none.
     const Touch* current() const { return m_current; }
-    // The handlers to which a touch at that point would be offered, in order.
+    // The handlers at that point, in the order in which they are asked; some may decline (`wantsTouches`).
     std::vector<Ref<Node>> handlersAt(Point point) const;
-    // The handler that has claimed a finger's touch and hides it from all others; null: none.
+    // The first swallowing handler that has claimed a finger's touch; null: none.
     const Node* claimerOf(int finger) const;
 
-    // Reports all moves since the last frame.
+    // Reports all moves since the last frame, and calls the listeners.
     void deliverMoves();
 
     // --- handlers (called by Node)
@@ -121,7 +121,7 @@ private:
             Point point;
         };
         Ref<Touch> touch;
-        std::vector<Ref<Node>> claimers;  // null in place of a handler that listens no more
+        std::vector<Ref<Node>> claimers;  // null in place of a handler that gets no more calls
         std::vector<Place> way;           // the finger's latest places, as the system has reported them
         bool isRefused = false;           // a refused tap is offered again once it is a drag
     };
@@ -145,7 +145,7 @@ private:
     Touches m_began, m_moved, m_ended;
     const std::unique_ptr<Taps> m_taps;
     bool m_ignoresTouches = false;
-    const Touch* m_current = nullptr;  // the touch that is being handled
+    const Touch* m_current = nullptr;
 };
 
 }  // namespace engine

@@ -20,7 +20,7 @@ public:
     using Transition::Transition;
     void draw(Canvas& canvas) override {
         constexpr int kColumns = 12, kRows = 18;
-        constexpr float kWave = 0.4f;  // part of the time in which one tile vanishes
+        constexpr float kWave = 0.4f;  // the part of the transition that one tile takes to vanish
         const Rect display = wholeDisplay();
         const float width = display.width / kColumns, height = display.height / kRows;
         for (int row = 0; row < kRows; ++row)

@@ -12,7 +12,7 @@ namespace engine {
 class Transition : public Object {
 public:
     explicit Transition(float seconds) : m_length(seconds) {}
-    // Draws the leaving scene into the picture.
+    // Takes the picture of the leaving scene.
     void begin(Scene& leaving);
     // Advances by `seconds`. False once the transition is over.
     bool step(float seconds);

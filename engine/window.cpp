@@ -23,8 +23,8 @@ namespace {
 struct Keyboard {
     KeyboardUser* user = nullptr;
     std::string composed;
-    std::string committed;   // text inserted before the input method has sent it: dropped when it arrives
-    bool isAwaited = false;  // committed in this frame: it arrives after all keys of the frame
+    std::string committed;   // text that the input method is still to send: `insert` then skips it
+    bool isAwaited = false;  // `committed` is from this frame, and arrives after the frame's keys
 
     void compose(const std::string& text) {
         if (!text.empty())
@@ -76,7 +76,7 @@ public:
     }
 
     Image picture() override {
-        // The buffer of a visible window is undefined after it was shown.
+        // Showing a visible window's buffer makes its contents undefined, so they are painted anew.
         if (!m_hidden)
             paint(director().sceneOnStage(), nullptr);
         const Target& target = device().target();
@@ -311,7 +311,7 @@ Size fitScreen(Size pixels) {
 
 std::unique_ptr<Window> openWindow(const std::string& title, Size pixels, bool hidden) {
     hidden = hidden || !hasDisplay();
-    // Names the drivers, since otherwise the game would run invisibly if none of them works.
+    // Names the drivers: without a list, an invisible driver would be used if no other works.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, hidden                           ? "offscreen"
                                       : std::getenv("WAYLAND_DISPLAY") ? "x11,wayland"
                                                                        : "x11");

@@ -20,9 +20,9 @@ public:
     int drawCalls() const { return counters().drawCalls; }
 };
 
-// Opens a window of `pixels` size, or smaller if the screen is, and connects it with the director's drawing
-// and input. A `hidden` window needs no display; without a display every window is hidden. Null, with one log
-// line, if no window can be opened.
+// Opens a window of `pixels` size, or as large as fits the screen, and connects it with the director's
+// drawing and input. A `hidden` window needs no display; without a display every window is hidden. Returns
+// null, and logs one line, if no window can be opened.
 std::unique_ptr<Window> openWindow(const std::string& title, Size pixels, bool hidden);
 bool hasDisplay();
 // Whether the device may switch its screen off while nobody touches it.

@@ -53,7 +53,7 @@ public final class Device {
         return URLEncoder.encode(text, StandardCharsets.UTF_8);
     }
 
-    /** Web pages open in the system's browser; anything but http and https is refused. */
+    /** Opens a web page in the system's browser. Refuses addresses that are neither http nor https. */
     static void openPage(String address) {
         if (!address.startsWith("https://") && !address.startsWith("http://")) {
             log("web page refused: not an http address");

@@ -169,7 +169,7 @@ public final class JNIProxy {
         payResult = result;
     }
 
-    // --- rows that the device adds to the options list, counted after the game's own rows
+    // --- rows that the device adds to the options list; the row numbers include the game's own rows
 
     public static int numberOfCellsInTableView() {
         return GAME_ROWS + MENU.size();
@@ -256,7 +256,7 @@ public final class JNIProxy {
         }
     }
 
-    /** What was shared last. */
+    /** The text that was shared last, for tests. */
     public static synchronized String sharedText() {
         return sharedText;
     }
