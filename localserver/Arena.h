@@ -14,13 +14,13 @@ struct ArenaRecord {
     };
     std::vector<Report> reports;  // newest first
     std::int64_t shieldUntil = 0;
-    bool hasRival = false;     // an opponent was found and not fought yet: the next search costs gold
+    bool hasRival = false;     // this visit's free search is used: the next search costs gold
     int shownPrice = 0;        // the price of the next search, as the client shows it
-    bool wasAttacked = false;  // the client doesn't know the new points yet
+    bool wasAttacked = false;  // an attack has changed the points since the last `sendPoints`
     int rewardedSeason = -1;   // up to this season no reward is due; -1: never visited the arena
     std::int64_t day = -1;     // the day of the last visit
     int refills = 0;           // sword refills today
-    // Points and place when the last season ended. They decide its reward.
+    // The points and the place that decide the last season's reward.
     int endScore = 0, endPlace = 0;
     std::uint32_t rivalId = 0;   // the opponent that the last search has found
     bool isRivalFought = false;  // the opponent has been fought; a second fight is refused
@@ -35,7 +35,7 @@ inline ArenaRecord& arenaOf(Player& player) {
     return player.own.of<ArenaRecord>();
 }
 
-struct ArenaSeason {  // the current season
+struct ArenaSeason {  // the season at the last `closeSeason`
     int number = -1;
     static constexpr const char* kName = "arena season";
     static bool fields(auto& io, auto& record) { return io(record.number); }
@@ -50,9 +50,9 @@ SeasonReward rewardFor(int score, int place);
 
 int shieldOf(Player& player);  // the seconds left of the player's shield
 
-// All players, best first.
+// All players, those with the most points first.
 std::vector<Player*> arenaRanking(World& world);
-int arenaRank(World& world, const Player& player);  // from 0
+int arenaRank(World& world, const Player& player);  // 0: the first place
 
 // After a season's end: sends the untaken rewards of the season before that one by letter, then stores each
 // player's final points and place. Call it before points change.
@@ -66,7 +66,7 @@ int goldFor(const Player& player, const Player& enemy, bool won);
 // the result as a change of the points that it knows.
 void sendPoints(Session& session);
 
-// Fights a battle and applies its results to both players: points, gold, spoils, reports, and the shield of a
-// defeated defender.
+// Fights a battle and applies its results to both players: points, gold, spoils, reports and shields. An
+// attack ends the attacker's own shield.
 BattleProgress fightInArena(World& world, Player& attacker, const std::vector<std::uint32_t>& formation,
                             Player& defender);

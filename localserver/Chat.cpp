@@ -40,7 +40,7 @@ const Player* anyPlayer(const World& world, Fits fits) {
                         : some[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(some) - 1))];
 }
 
-// Returns a message that shows off the player's best hero, with the link's tags at its end.
+// Returns a message that shows off the player's best hero. The tags at its end make the name a link.
 std::string boast(const Player& player) {
     const CardData& card = std::ranges::max_element(player.cards, {}, [](const auto& one) {
                                return one.second.quality;

@@ -3,7 +3,7 @@
 
 #include "localserver/World.h"
 
-inline constexpr std::int32_t kHorn = 127;  // the item that a message to the whole world costs
+inline constexpr std::int32_t kHorn = 127;  // the item that pays for messages beyond the day's free ones
 
 // Sends one message of a random made-up player: to everybody, or privately to a real player.
 void talk(World& world);

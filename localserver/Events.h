@@ -1,7 +1,7 @@
 // What several features record for events and tasks: gems, deeds and missed power.
 #pragma once
 
-// All gems that a player has ever spent.
+// All gems that a player has ever spent, except on bets.
 struct SpentGems {
     long long count = 0;
     static constexpr const char* kName = "spent gems";
@@ -19,7 +19,7 @@ struct LastRecharge {
 struct Deeds {
     int wonStages = 0, draws = 0, strengthened = 0, evolved = 0, arenaFights = 0, arenaWins = 0;
     int rechargedGems = 0;
-    int days = 0;  // days on which the player has logged in
+    int days = 0;  // days on which the player has played
     static constexpr const char* kName = "deeds";
     static bool fields(auto& io, auto& record) {
         return io(record.wonStages, record.draws, record.strengthened, record.evolved, record.arenaFights,

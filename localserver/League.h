@@ -1,5 +1,5 @@
-// The league: a knockout tournament of 64 players. A season takes a week, by the tables, and the next one
-// follows at once.
+// The league: a knockout tournament of 64 players. A season takes as long as the tables say, a week, and
+// the next one follows at once.
 #pragma once
 
 #include <cstdint>
@@ -12,7 +12,7 @@
 struct League {
     static constexpr int kPlayers = 64, kRounds = 6, kMostBets = 3;
 
-    std::int64_t season = -1;  // its number, counted from 1970
+    std::int64_t season = -1;  // the season's number, counted from 1970; -1: none yet
     int round = 0;             // the next round to be fought; kRounds: the champion is known
     std::vector<std::uint32_t> players;
     std::vector<LeagureBattle> battles;     // of all rounds so far and of the next round
@@ -30,7 +30,7 @@ struct League {
 
 // A player's bets and awards in the league.
 struct LeagueGuest {
-    bool wasHereBefore = false;  // a veteran: is still to get last season's award and a won bet
+    bool wasHereBefore = false;  // a veteran who is still to get last season's award and a won bet
     std::vector<BetData> bets;
     std::vector<LeagureAward> awards;
     std::set<std::int64_t> seasons;  // the seasons whose award has been given

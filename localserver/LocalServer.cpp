@@ -40,7 +40,7 @@ struct RequestHead {
 
 struct LocalServer::Connection {
     struct Piece {
-        double due = 0;  // by the engine's clock
+        double due = 0;  // when to send the piece, by the engine's clock
         std::string bytes;
         bool isLast = false;  // the connection ends after this piece
     };
@@ -90,13 +90,13 @@ struct LocalServer::Connection {
     }
 
     int socket;
-    std::uint32_t playerId = 0;  // 0 until the login
+    std::uint32_t playerId = 0;  // 0: not logged in
     StreamDeCipher in;
     StreamCipher out;
     std::string received;
     std::deque<Piece> pieces;
     std::vector<Message> overtaken;
-    std::size_t unread = 0;   // the bytes of all pieces
+    std::size_t unread = 0;   // how many bytes `pieces` holds
     bool isDead = false;      // open, but nothing is received or sent any more
     bool isReplaced = false;  // the player has logged in on another device
     bool ended = false;
@@ -234,7 +234,7 @@ void LocalServer::save() {
 // --- the thread
 
 void LocalServer::run() {
-    // A saved world needs new random numbers after each start; tests need the same ones.
+    // A saved world needs new random numbers after each start; tests need the same ones each time.
     engine::seedRandom(m_file ? std::random_device()() : 21);
     std::vector<pollfd> handles;
     std::unique_lock guard(m_lock);

@@ -1,5 +1,5 @@
-// A small local stand-in for the game's servers: the game connection and the web services, each in a thread.
-// The client plays against it where no real server is deployed, and tests run it within their own
+// A small local stand-in for the game's servers: the game connection and the web services, in threads of
+// their own. The client plays against it where no real server is deployed, and tests run it within their own
 // process.
 #pragma once
 
@@ -22,7 +22,7 @@ class WebServices;
 // A fault that a test causes in the answer to a request. The request is carried out, unless noted otherwise.
 enum class Mishap {
     lost,       // the answer is never sent
-    cut,        // half of its frame is sent, then the connection is closed
+    cut,        // half of the answer's bytes are sent, then the connection is closed
     rubbish,    // random bytes are sent instead of the answer
     hangUp,     // the connection is closed instead of sending the answer
     refused,    // an error is sent; the request is not carried out
@@ -64,7 +64,7 @@ public:
     };
     HeldWorld world() { return HeldWorld(*this); }
     // Handles a notice from outside about a player, such as the platform's about a payment. The replies are
-    // sent to the player.
+    // sent to the player if he is connected.
     void receiveNotice(const std::string& account, const Message& notice);
 
     // --- for tests
@@ -83,7 +83,7 @@ public:
     // Delays all answers, by the engine's clock: a test that steps it doesn't have to wait. Keeps their
     // order.
     void delayAnswers(std::chrono::milliseconds time);
-    // Causes the fault in the answer to the next request, or to the next one with this command.
+    // Causes the fault in the next answer, or in the next answer to `request`.
     void befall(Mishap mishap, std::optional<e_command> request = {});
     void hangUp();                        // closes all connections
     void refuseConnections(bool refuse);  // until called with false

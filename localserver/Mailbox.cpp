@@ -10,7 +10,7 @@
 
 namespace {
 
-// For all kinds but `asWritten` the client replaces the sender or the title with a text of its own.
+// The client replaces a letter's title and sender; for `fromFriend` only the title, for `asWritten` neither.
 enum MailKind : std::uint32_t {
     fromLantern = 0,
     fromFriend = 1,
@@ -113,8 +113,8 @@ std::vector<Letter> letters() {
     };
 }
 
-// When the letters' age was last checked. A letter is deleted only if it was too old at that check already,
-// at least a day ago, since the clock may have been wrong at the server's start.
+// When the letters' age was last checked. A letter is deleted for its age only if it was too old at that
+// check already, at least a day ago, since the clock may have been wrong at the server's start.
 struct LastLook {
     std::int64_t at = 0;
     static constexpr const char* kName = "last look at letters";

@@ -17,7 +17,7 @@ void clearOut(Player& player);
 
 // A reward that a player has earned and not claimed in time. `sendUntaken` sends several in one letter.
 struct Untaken {
-    std::string name;  // of the reward
+    std::string name;
     std::vector<MailAccessoryCell> things;
 };
 void sendUntaken(World& world, Player& player, std::string title, const std::vector<Untaken>& rewards);

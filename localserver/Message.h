@@ -31,6 +31,6 @@ Message message(e_command command, const R& record) {
     return {command, std::string(stream.bytes())};
 }
 
-// The body as it is sent, compressed if the command demands it. If it is too long for one message, a list
-// loses its last rows; for any other record nothing is returned.
+// The body as it is sent, compressed if the command demands it. If the body is too long for one message, a
+// list loses its last rows; for any other record nothing is returned.
 std::optional<std::string> wireBody(Message message);

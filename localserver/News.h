@@ -5,6 +5,6 @@
 
 // Sends a broadcast to all players who are logged in. The client shows higher priorities first.
 void announce(World& world, const OneBroadcast& news);
-// Returns a broadcast about a made-up player, on an event as rare as those broadcast about real players.
+// Returns a broadcast about a made-up player with a rare hero; without text if there is no such player.
 OneBroadcast anyNews(const World& world);
 void announceAnything(World& world);

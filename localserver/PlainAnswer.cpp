@@ -1,5 +1,5 @@
-// Answers requests that no feature answers: with an empty reply that reports success and changes nothing, or
-// with a refusal if the reply would have to contain something new.
+// Answers requests that no feature answers: with a reply that reports success, but changes nothing, or with a
+// refusal if the reply would have to contain something new.
 #include "engine/base/log.h"
 #include "localserver/Answers.h"
 #include "localserver/Trade.h"
@@ -27,7 +27,7 @@ Named namedBy(const Message& message) {
     return named;
 }
 
-// The command of the reply: mostly the request's plus one.
+// The command of the reply: mostly the request's number plus one.
 e_command replyTo(e_command request) {
     switch (request) {
         case e_command::startPvpBattle:
@@ -72,7 +72,7 @@ R plainReply(const Player& player, const Message& message) {
     return reply;
 }
 
-// Whether the reply has a field for a new card, item or friend, and the field is empty.
+// Whether the reply has a field for a card, equipment, item or friend, and the field is empty.
 template <class R>
 bool isMissingSomething(const R& reply) {
     if constexpr (requires { reply.card.configId; })

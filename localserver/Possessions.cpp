@@ -17,7 +17,7 @@ namespace {
 
 constexpr std::size_t kMembers = 5, kWorn = 6;
 
-// Forms both teams of the first five of these cards. The first one is the leader.
+// Forms both teams of the first five of these cards. The first card is the leader.
 void formTeams(Player& player, const std::vector<std::uint32_t>& cardIds) {
     OneTeam team{.members = std::vector<CardEquips>(kMembers)};
     player.battleTeam.assign(kMembers, 0);

@@ -57,7 +57,7 @@ bool holdsTogether(sqlite3* database) {
     return check && sqlite3_step(check.get()) == SQLITE_ROW && bytesOf(check.get(), 0) == "ok";
 }
 
-// Reads all rows with a correct checksum. Returns SQLITE_CORRUPT if any is damaged or the structure is.
+// Reads all rows with a correct checksum. Returns SQLITE_CORRUPT if a row or the structure is damaged.
 int read(sqlite3* database, SavedWorld& found, const char* order = "") {
     const auto count = prepare(database, "select count(*) from sqlite_master where name='saved'");
     if (!count || sqlite3_step(count.get()) != SQLITE_ROW)
@@ -121,8 +121,8 @@ SavedWorld SaveFile::load() {
     return {};
 }
 
-// Opens a database and makes its file readable for its owner only, since it holds players' accounts. `chmod`
-// doesn't open an existing file: closing it again would release the lock that SQLite holds on it.
+// Opens a database and makes its file readable for its owner only, since it holds players' accounts. An
+// existing file gets its rights by `chmod`, not by opening it: closing it would release SQLite's lock.
 int SaveFile::open(const std::string& path, Database& database) {
     constexpr mode_t kMineAlone = S_IRUSR | S_IWUSR;
     if (const int made = ::open(path.c_str(), O_RDWR | O_CREAT | O_EXCL | O_CLOEXEC, kMineAlone); made >= 0)
@@ -157,12 +157,12 @@ bool SaveFile::addCopied(SavedWorld& found) const {
     return found.size() > before;
 }
 
-// Writes a new backup copy, and replaces the old one after reading the new one back.
+// Writes a new backup copy, which replaces the old copy once it could be read back.
 void SaveFile::copy() {
     if (m_written.empty())  // an empty world must not replace the last copy
         return;
     const std::string fresh = m_copyPath + "-new";
-    std::error_code error;  // ignored: `write` makes a copy again later
+    std::error_code error;  // not reported: `write` makes a copy again later
     std::filesystem::remove(fresh, error);
     Database database;
     SavedWorld copied;

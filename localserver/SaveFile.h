@@ -17,7 +17,7 @@ public:
 
     // Opens or creates the file, locks it against other servers and returns its content. A damaged file is
     // renamed and a new one begun, with the rows that can still be read; the others are taken from the backup
-    // copy, which is written at most once a minute.
+    // copy, which is written at most once a minute, and at the server's end.
     SavedWorld load();
     // Writes all rows that have changed, in one transaction. Returns false if that fails; the next call tries
     // again. Does nothing if the file can't be used.

@@ -13,7 +13,7 @@ inline bool isTowerFloor(const S_BattleConfig& battle) {
     return battle.battle_type == 3;
 }
 
-// Whether the player has no tries left today; VIP levels add some. Tower floors are won once until a reset.
+// Whether the player has no tries left today; VIP levels add tries. A won tower floor has none until a reset.
 inline bool isUsedUp(const Player& player, const S_BattleConfig& battle) {
     const auto done = player.finishedBattles.find(battle.id);
     if (done == player.finishedBattles.end())

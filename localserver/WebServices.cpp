@@ -19,7 +19,7 @@ using nlohmann::json;
 
 namespace {
 
-// Numbers are strings in the services' JSON.
+// Most numbers are strings in the services' JSON.
 std::string text(auto number) {
     return std::to_string(number);
 }
@@ -46,7 +46,7 @@ std::string nameOf(const MailAccessoryCell& gift) {
     }
 }
 
-// Runs each request in a thread of its own, so that a slow one doesn't hold up the others.
+// Runs each request in a thread of its own, so that a slow request doesn't hold up the others.
 class RequestThreads : public httplib::TaskQueue {
 public:
     // What `enqueue` returns: in newer versions of the library whether the request was accepted, in older

@@ -90,7 +90,7 @@ std::string page(std::string_view title, std::string_view text) {
         title, title, text);
 }
 
-// Marks all stages in the first `count` lands of the map as won with two of three stars.
+// Marks all ordinary stages in the first `count` lands of the map as won with two of three stars.
 void winLands(Player& player, std::size_t count) {
     const BattleConfigClient& table = *BattleConfigClient::GetInstance();
     std::vector<int> lands = table.getOrdinaryMapIdList();
@@ -131,7 +131,7 @@ void forgetUnknown(Player& player) {
         std::erase_if(mail.annex.cells, std::not_fn(isKnown));
 }
 
-// Returns when a player was last online. For made-up players that is now, or some hours or days ago. A few
+// Returns when a player was last online. For made-up players that is now, or some hours or days ago. Some
 // minutes are added, so that the hours shown don't change while somebody looks.
 std::int64_t lastSeen(const Player& player) {
     if (!player.account.empty())
@@ -434,7 +434,7 @@ FriendDetail describe(const Player& player, const Friendship& ties) {
                 CardConfig::GetInstance()->FindCardConfig(static_cast<int>(leader.configId));
             detail.bonusKind = static_cast<std::uint32_t>(kind ? kind->m_type : 0);
             detail.bonusValue =
-                1 + leader.level * leader.quality / 8;  // about a twentieth of the leader's attribute
+                1 + leader.level * leader.quality / 8;  // up to about a tenth of the leader's attribute
         }
     return detail;
 }

@@ -17,7 +17,7 @@
 #include "localserver/OwnStates.h"
 #include "share/include/TableSet.h"
 
-// Gifts of power between a player and a friend. A waiting gift stays; the rest is reset each day.
+// Gifts of power between a player and a friend. A waiting gift stays; the other flags are reset each day.
 struct Friendship {
     bool powerWaiting = false, powerAccepted = false, powerGiven = false;
     static bool fields(auto& io, auto& record) {
@@ -39,7 +39,7 @@ struct Player {
     std::map<std::uint32_t, CardData> cards;
     std::map<std::uint32_t, EquipData> equips;
     std::map<std::int32_t, std::int32_t> items;  // counts by kind
-    std::set<std::uint32_t> cardRecord;          // every kind ever owned
+    std::set<std::uint32_t> cardRecord;          // the kinds ever owned, and their ids in the album
     std::vector<std::int32_t> battleTeam;
     std::map<std::uint32_t, OneTeam> teams;  // by team type
     std::map<std::int32_t, BattleData> finishedBattles;
@@ -56,7 +56,7 @@ struct Player {
     std::uint32_t cardBagBought = 0, equipBagBought = 0;
     std::uint32_t monthCardDays = 0;
     bool canRename = false;
-    Gains spoils;  // of the running stage battle
+    Gains spoils;  // of the stage that was begun last
     OwnStates own;
     int day = -1;  // the day of the last request
     static bool fields(auto& io, auto& record) {
@@ -209,7 +209,7 @@ void fillIn(auto& reply, const Player& player, const Gains& gains = {}) {
     if constexpr (requires { reply.equips = gains.equips; })
         reply.equips = gains.equips;
 }
-// Whether the tables have this card, item or equipment. True for gold and the like, and without a table.
+// Whether the tables have this card, item or equipment. True for gold and the like, and for empty tables.
 bool isKnown(const MailAccessoryCell& thing);
 // How `player` looks in another player's lists.
 FriendDetail describe(const Player& player, const Friendship& ties = {});
