@@ -141,7 +141,7 @@ TEST_F(FieldTest, OwnCardsReviveInTheNextWave) {
     const std::uint32_t dead = mine(0).getCardData().id;
     g_my_card_has_dead = {dead};
     mine(0).setLifeStatus(1, true);
-    mine(2).setLifeStatus(2, true);  // down but not dead: not in `g_my_card_has_dead`
+    mine(2).setLifeStatus(2, true);  // down, but not dead
     mine(3).ChangeLifeForAttack(10, -990);
     layer->reviveSelfCard();
     for (const std::uint32_t slot : {0u, 2u, 3u}) {

@@ -11,8 +11,8 @@ long allocations();
 
 enum class Goal { atMost, atLeast };
 
-// `measure` is called after each round of benchmarks until its goal is reached. `seconds` returns the best
-// time for one iteration of a benchmark; NaN if the benchmark hasn't run.
+// After each round of benchmarks, `measure` is called if the goal hasn't been reached yet. `seconds` returns
+// the best time for one iteration of a benchmark; NaN if the benchmark hasn't run.
 void figure(const std::string& name, Goal kind, double goal, std::function<double()> measure);
 double seconds(const std::string& benchmark);
 inline void ratio(const std::string& name, const std::string& ours, const std::string& rival, Goal kind,

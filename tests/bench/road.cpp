@@ -67,7 +67,7 @@ public:
         engine::setSearchPaths({std::begin(kResourceFolders), std::end(kResourceFolders)});
     }
 
-    // The longest frame until `holds` returns true; infinite if it doesn't within 20 seconds.
+    // The longest frame, in milliseconds, until `holds` returns true; infinite after 20 seconds.
     static double longestUntil(const std::function<bool()>& holds) {
         const auto start = steady_clock::now();
         double longest = 0;

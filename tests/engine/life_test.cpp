@@ -103,8 +103,8 @@ TEST_F(LifeTest, EachChildEntersLeavesAndIsCleanedOnce) {
     auto parent = create<Witness>(), child = create<Witness>(), late = create<Witness>();
     parent->addChild(child);
     child->whenEntering = [&] { parent->addChild(late); };       // added to a parent that is still entering
-    parent->whenLeaving = [&] { parent->removeAllChildren(); };  // before the children are told to leave
-    late->whenLeaving = [&] { late->removeFromParent(); };       // from its own callback
+    parent->whenLeaving = [&] { parent->removeAllChildren(); };  // removes the children before they leave
+    late->whenLeaving = [&] { late->removeFromParent(); };
     stage->addChild(parent);
     EXPECT_EQ(late->entered, 1);
     parent->removeFromParent();

@@ -38,7 +38,7 @@ struct Claimer : Node {
     Point speed;
 };
 
-// Takes all touches, as a wait for the server does.
+// Takes all touches, as the wait cover does.
 struct WaitNode : Layer {
     WaitNode() { listenToTouches(INT_MIN, true); }
     bool isModal() const override { return true; }

@@ -94,7 +94,7 @@ protected:
         fingers::up(second, 1);
         frame();
     }
-    // Checks that client and server agree on the player's possessions.
+    // Checks that client and server agree on the player's gold, gems, points and items.
     void expectSameOnServer() {
         const Player player = mine();
         EXPECT_EQ(g_my_player_info.gold, player.info.gold);
@@ -313,7 +313,7 @@ TEST_F(ArenaTest, AnAttackCostsOneSwordWhateverHappensToTheAnswer) {
         }
     }
     ASSERT_TRUE(untilScene(SCENE_PVP_BATTLE));
-    server.hangUp();  // while the battle plays
+    server.hangUp();
     seeResult();
     EXPECT_EQ(swordsHeld(), swords);
     expectSameOnServer();

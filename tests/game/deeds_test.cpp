@@ -51,7 +51,7 @@ protected:
         storeState().tabType = tab;
         open(SCENE_STORE);
     }
-    // Taps twice, the second time before the first can have had an answer.
+    // Taps twice, the second time before the first tap can have had an answer.
     static void pressAt(engine::Point place) {
         fingers::tap(place);
         fingers::tapAtOnce(place);
@@ -359,7 +359,7 @@ TEST_P(DeedsTest, ClientAndServerAgreeAfterwards) {
             send(e_command::getTasks);
         if (!mishap)
             expectToStay({kBack, kBackAbove, kHome});
-        const auto isOver = [] {  // confirms all boxes
+        const auto isOver = [] {  // also confirms open boxes
             if (auto* const box = button(LocalizedText("alertview_confirm")))
                 fingers::tap(*box);
             return !sight::find<WaitProgress>() && !button(LocalizedText("alertview_confirm"));

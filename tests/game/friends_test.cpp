@@ -58,7 +58,7 @@ TEST_F(FriendsTest, FriendsGiveEachOtherPowerAndWhatTheyWishFor) {
     server.world()->find(me())->info.power = g_my_player_info.power = 50;
     CountDown::GetInstance()->up_server_time(0, 0, 50);
     beaAsks<GivePowerToFriendResult>(e_command::givePower, GivePowerToFriend{.playerId = me()});
-    tap("Take");  // without leaving the list
+    tap("Take");  // the open list shows Bea's gift by itself
     ASSERT_TRUE(until([] { return g_my_player_info.power == 52; }));
 
     beaAsks<SetMyRequestItemsResult>(e_command::setWishes, PlayerRequestItems{.itemIds = {kIron}});
@@ -74,7 +74,7 @@ TEST_F(FriendsTest, FriendsGiveEachOtherPowerAndWhatTheyWishFor) {
     tap("Grant");
     ASSERT_TRUE(until([] { return sees(LocalizedText("friend_demand_tip_fail_nogift")); }));
     wait();
-    tap("Grant");  // grants what Bea wishes for now
+    tap("Grant");  // grants Bea's new wish
     EXPECT_TRUE(until(
         [this] { return server.world()->find(bea)->mails.front().annex.cells.at(0).configId == kFeather; }));
 

@@ -53,7 +53,7 @@ protected:
         m_answers.give(world, session, message(command, record...));
         return session.replies.empty() ? Message() : session.replies.back();
     }
-    // Gives the player plenty of everything, so that a row's request fails only by what the row takes away.
+    // Gives the player plenty of everything, so that a request fails only because of its row's change.
     static void enrich(Player& player) {
         MyPlayerInfo& info = player.info;
         info.gold = info.gems = info.honor = info.friendPoints = info.vipExp = 500'000;
