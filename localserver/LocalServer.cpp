@@ -113,8 +113,8 @@ LocalServer::LocalServer(LocalServerSettings settings) : m_settings(std::move(se
     listen();
     if (!m_settings.data.empty())
         m_file = std::make_unique<SaveFile>(m_settings.data);
-    // The world is made in a thread of its own, since each thread has its own random numbers: so the world is
-    // the same each time, and the caller's random numbers aren't touched.
+    // The world is made in a thread of its own, since each thread has its own random numbers: so a new world
+    // is the same each time, and the caller's random numbers aren't touched.
     std::thread([this] {
         engine::seedRandom(20);
         m_world = std::make_unique<World>(m_settings.config, m_file ? m_file->load() : SavedWorld());

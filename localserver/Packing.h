@@ -74,7 +74,7 @@ public:
     }
 };
 
-// Every `get` returns false when too few bytes are left; then its target may be partly read.
+// Every `get` returns false if the bytes end too early. Only the last fields of a record may be missing.
 class Unpacker {
 public:
     explicit Unpacker(std::string_view bytes) : m_rest(bytes) {}
