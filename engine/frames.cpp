@@ -17,7 +17,7 @@ namespace {
 
 struct Sheet {
     std::string picture;
-    int filesVersion = 0;  // the files' version when the sheet was read
+    int filesVersion = 0;  // `filesVersion()` when the sheet was read
     bool isValid = false;
 };
 struct FrameCache {

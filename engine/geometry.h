@@ -63,7 +63,7 @@ struct Transform {
     float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 
     Point apply(Point p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
-    // The smallest upright rectangle around the transformed one.
+    // The smallest upright rectangle around the transformed `rect`.
     Rect apply(const Rect& rect) const {
         const Point p[] = {apply(Point{rect.x, rect.y}), apply(Point{rect.right(), rect.y}),
                            apply(Point{rect.x, rect.top()}), apply(Point{rect.right(), rect.top()})};

@@ -42,7 +42,7 @@ CURL* makeRequest(Transfer& transfer) {
         return nullptr;
     curl_easy_setopt(request, CURLOPT_PRIVATE, &transfer);
     setAddress(request, transfer.address);
-    curl_easy_setopt(request, CURLOPT_FORBID_REUSE, 1L);  // requests are rare: no idle connections
+    curl_easy_setopt(request, CURLOPT_FORBID_REUSE, 1L);  // requests are rare: connections aren't kept
     curl_easy_setopt(request, CURLOPT_CONNECTTIMEOUT, transfer.secondsToConnect);
     curl_easy_setopt(request, CURLOPT_TIMEOUT, transfer.seconds);
     curl_easy_setopt(request, CURLOPT_ERRORBUFFER, transfer.error);
@@ -64,7 +64,7 @@ HttpAnswer answerOf(Transfer& transfer, CURL* request, CURLcode result) {
     return std::move(answer);
 }
 
-// The handlers stay on the main thread; the worker only gets ids and addresses.
+// Receivers and handlers stay on the main thread; the worker refers to them by id.
 struct Waiting {
     Ref<Object> receiver;
     std::function<void(const HttpAnswer&)> handler;

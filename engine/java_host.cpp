@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 JavaVM* machine = nullptr;
-jobject classLoader = nullptr;  // global reference
+jobject classLoader = nullptr;
 jmethodID loadClass = nullptr;
 
 // Detaches a thread that we attached, when it ends.

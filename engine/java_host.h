@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// The Java package that the platform's own classes live in.
+// The Java package of the platform's own classes.
 inline constexpr const char* kPlatformPackage = "platform";
 
 void setJavaMachine(JavaVM* machine);

@@ -147,8 +147,8 @@ public:
     // Calls `call` once after `seconds`, unless the node's timers are stopped first, as `cleanup` does.
     void after(float seconds, std::function<void()> call);
 
-    // Pause and resume affect timers and actions. Leaving the stage pauses, entering it resumes; a node
-    // outside of the stage runs after an explicit `resume`.
+    // Pause and resume affect the node's timers and actions. Leaving the stage pauses, entering the stage
+    // resumes. Outside of the stage, timers and actions run only after an explicit `resume`.
     void pause();
     void resume();
     bool isPaused() const { return m_paused; }
@@ -198,7 +198,7 @@ private:
     mutable std::vector<Ref<Node>> m_children;
     mutable bool m_sorted = true;
     mutable bool m_transformKnown = false;
-    mutable Size m_transformSize;  // some kinds change their size without a call of `setContentSize`
+    mutable Size m_transformSize;  // some nodes change their size without a call of `setContentSize`
     mutable Transform m_toParent;
     Point m_position, m_anchor;
     Size m_contentSize;

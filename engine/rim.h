@@ -1,4 +1,4 @@
-// On displays that are taller than the game, extends what fills the window to the upper and lower edge.
+// Extends what fills the window to the display's upper and lower edge: displays may be taller.
 #pragma once
 
 #include "engine/geometry.h"

@@ -51,7 +51,7 @@ public:
     void keep(Image image);
     // Replaces a rectangle of a texture that was made from `Coverage`.
     void update(int x, int y, const Coverage& piece);
-    // Whether the pixels were lost with the drawing context, as those of drawn textures are unless kept.
+    // Whether the pixels were lost with the drawing context. `keep` prevents this for textures drawn into.
     bool isLost() const { return m_lost; }
     // Adds mipmaps. For pictures from files that are drawn much smaller than they are.
     void useMipmaps() const;
