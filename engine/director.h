@@ -49,7 +49,7 @@ public:
     bool showsStatistics() const { return m_showsStatistics; }
 
     // --- the window
-    Size frameSize() const { return m_frameSize; }  // pixels
+    Size frameSize() const { return m_frameSize; }
     void setFrameSize(Size pixels);
     // The design size is scaled to fit into the window, by one factor for both directions, and centred there.
     // Nodes outside of that area are drawn, too.

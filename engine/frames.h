@@ -36,12 +36,12 @@ void loadSheetAhead(std::string_view file);
 Frame* frameByName(std::string_view name);
 void forgetFrames();
 
-// Frames shown one after another.
+// Frames shown one after another, each for `delay` seconds.
 class Animation : public Object {
 public:
     Animation(std::vector<Ref<Frame>> frames, float delay) : frames(std::move(frames)), delay(delay) {}
     const std::vector<Ref<Frame>> frames;
-    const float delay;  // seconds per frame
+    const float delay;
     float length() const { return delay * static_cast<float>(frames.size()); }
 };
 

@@ -39,7 +39,7 @@ public:
     void write(const std::string& key, const std::string& value) override {
         const auto known = m_values.find(key);
         if (known != m_values.end() && known->second == value)
-            return;  // the file has this value already
+            return;
         m_values[key] = value;
         save();
     }
