@@ -8,12 +8,12 @@
 
 #include "share/include/TableSet.h"
 
-// Cards to give up. A 0 in config id, star or level means any.
+// Cards to give up. `GetEvolveCardConfigID` sets the config id; a star or level of 0 means any.
 struct CardLimited {
     int config_id = 0;
     int quality = 0;
     int star = 0;
-    int level = 0;  // at least
+    int level = 0;  // the lowest level accepted
     int count = 0;
     bool operator==(const CardLimited&) const = default;
 };
@@ -26,7 +26,7 @@ struct ItemLimited {
 
 class EvolveConfig : public Table<EvolveConfig> {
 public:
-    // Reads the global table, which has to be loaded before.
+    // Reads the global table, which must be loaded already.
     bool LoadConfig();
     const std::vector<CardLimited>& FindCardLimitedFor(int quality, int star) const;
     const std::vector<ItemLimited>& FindItemLimitedFor(int quality, int star) const;

@@ -1,4 +1,4 @@
-// Decides whether a card can evolve, and which cards it would consume. The server asks the same functions.
+// Decides whether a card can evolve, and which cards it would consume. The local server uses it too.
 #pragma once
 
 #include <cstdint>
@@ -15,12 +15,12 @@ enum EvolveReason {
     EVOLVE_ITEMS_MISSING = 4,
 };
 
-// Takes the evolving card out of `cards`, so that it cannot serve as its own material. `cost` is written once
-// the card's level is high enough.
+// Takes the evolving card out of `cards`, so that it cannot serve as its own material. `cost` is only set if
+// the card has reached its highest level.
 bool check_for_evolve(int cardId, int configId, int quality, int star, int level, int gold,
                       std::vector<CardData>& cards, const std::vector<ItemData>& items, int& cost,
                       int& reason);
-// Returns the same result as `check_for_evolve`, but leaves `cards` unchanged, for checks of long lists.
+// Does the same check as `check_for_evolve`, but leaves `cards` unchanged.
 bool can_evolve(int cardId, int configId, int quality, int star, int level, int gold,
                 const std::vector<CardData>& cards, const std::vector<ItemData>& items, int& cost,
                 int& reason);
@@ -31,15 +31,15 @@ void GetEvolveCardConfigID(int configId, CardLimited& requirement);
 
 bool DoesCardMatchPattern(const CardData& card, const CardLimited& requirement);
 using CardChoice = std::vector<const CardData*>;
-// Finds the first matching card of the lowest level. Returns the list's end when none matches.
+// Returns the matching card of the lowest level (the first of several), or the list's end if none matches.
 CardChoice::const_iterator FindOneMatchedCard(const CardChoice& cards, const CardLimited& requirement);
-// Appends the ids of the cards for each requirement to `picked`; true when all were found. The evolving card
-// is not among them.
+// Appends one list of card ids to `picked` for each requirement, but never the card `evolving`. Returns
+// whether enough cards were found.
 bool FillCardsForPatterns(const std::vector<CardData>& cards, const std::vector<CardLimited>& requirements,
                           std::vector<std::vector<std::uint32_t>>& picked, std::uint32_t evolving = 0);
 
 bool DoesItemMatchPattern(const ItemData& item, const ItemLimited& requirement);
-// Items are not used up: one stack may satisfy several requirements.
+// The check doesn't use items up: one stack may satisfy several requirements.
 bool FillItemsForPatterns(const std::vector<ItemData>& items, const std::vector<ItemLimited>& requirements);
 
-// Part of the fixed interface, though nothing here calls it: `check_for_evolve`.
+// Part of the fixed interface, though the game doesn't call it: `check_for_evolve`.

@@ -24,13 +24,13 @@ class ExchangeConfig : public Table<ExchangeConfig> {
 public:
     bool LoadExchangeConfig(const std::string& path);
 
-    // The file's last recipe with that id. If there is none, returns a recipe with id 0.
+    // Returns the file's last recipe with that id, or a recipe with id 0 if there is none.
     S_ExchangeConfig GetExchangeById(int exId) const;
-    int GetMatiralsNum(int exId) const;  // -1 without a recipe
+    int GetMatiralsNum(int exId) const;  // -1 for an unknown id
     S_ExchangeResult GetResultCardConfId(int exId) const { return GetExchangeById(exId).result; }
 
 private:
     std::vector<S_ExchangeConfig> m_recipes;
 };
 
-// Part of the fixed interface, though nothing here calls it: `GetResultCardConfId`.
+// Part of the fixed interface, though the game doesn't call it: `GetResultCardConfId`.

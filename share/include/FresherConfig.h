@@ -9,14 +9,14 @@
 // One page of a talk box.
 struct _TalkBoxContent {
     static constexpr int kLeader = 1, kFirstFormOfLeader = 2, kChosenHero = 11;
-    int speaker = 0;  // a card's kind, or one of the above
+    int speaker = 0;  // a card's config id, or one of the constants above
     std::string text;
 };
 
 class FresherConfig : public Table<FresherConfig> {
 public:
     bool LoadConfig(const std::string& path);
-    // An unknown key gives an empty page.
+    // Returns an empty page for an unknown key.
     _TalkBoxContent GetLocaleContent(const std::string& key) const;
 
 private:

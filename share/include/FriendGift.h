@@ -7,7 +7,7 @@
 #include "share/include/TableSet.h"
 
 struct S_FriendGift {
-    static constexpr int kCardFragment = 2;  // gifts of this type have a card's id, all others an item's
+    static constexpr int kCardFragment = 2;  // gifts of this type have a card's id, other gifts an item's id
 
     int id = 0, type = 0, count = 0, quality = 0;
 };
@@ -15,7 +15,7 @@ struct S_FriendGift {
 class FriendGift : public Table<FriendGift> {
 public:
     bool LoadFriendGift(const std::string& path);
-    const S_FriendGift* FindFriendGift(int id) const;  // null when absent
+    const S_FriendGift* FindFriendGift(int id) const;
     const std::map<int, S_FriendGift>& getAllGift() const { return m_gifts; }
 
 private:

@@ -40,5 +40,5 @@ private:
     std::string m_serverId;
 };
 
-// Part of the fixed interface, though nothing here calls them: `LoadGameConfig`, `GetDBConfig`,
+// Part of the fixed interface, though the game doesn't call them: `LoadGameConfig`, `GetDBConfig`,
 // `GetServerId`.

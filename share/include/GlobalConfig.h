@@ -11,7 +11,7 @@
 
 class GlobalConfig : public Table<GlobalConfig>, public TypedValues {
 public:
-    // Needs the table of card levels, which has to be loaded before.
+    // Also needs the table of card levels, which must be loaded already.
     bool LoadConfig(const std::string& path);
 
     const S_VIPBagConfig& GetVipBagConfig() const { return m_bag; }
@@ -25,9 +25,9 @@ public:
     const PowAgiWisFormula& GetPowAgiWisFormula() const { return m_attributeRatios; }
     const S_BattlePowerConfig* GetBattlePowerConfig() const { return &m_battlePower; }
 
-    // The tokens that the n-th reset of a stage's fights costs; -1 if the table has no price for it.
+    // Gems that the n-th reset of a stage's fights costs; -1 if the table has no price for it.
     int GetResetBattleToken(int battleType, int resetNumber) const;
-    // Gems for each floor won that a paid reset of the tower costs, by the reset's index; -1 beyond the list.
+    // Price of a paid reset of the tower: gems for each floor won. -1 if `index` is outside the list.
     int getDeadModeResetExpend(int index) const;
     int getDeadModeNeedLevel() const { return FindByKeyAsInt("auto_deadmode_needlevel"); }
 
@@ -35,9 +35,9 @@ public:
     bool isCardAbleToTransform(int cardId) const;
     const std::vector<int>& GetCardTransformCost() const { return m_transformCost; }
 
-    // What a card sells for; `fixedPrice` wins unless it is 0.
+    // What a card sells for: `fixedPrice`, unless it is 0. A quality or level outside the rules gives 0.
     int CalcCardPrice(int quality, int level, int fixedPrice) const;
-    // The same as `compute_card_upgrade_deduction`, but looked up in a table.
+    // Like `compute_card_upgrade_deduction`, but from a table for qualities 1 to 6 and levels 1 to 120.
     int compute_card_upgrade_deduction_fast(int quality, int level) const;
 
 private:
@@ -70,7 +70,7 @@ private:
     S_ABCFormula m_magicDefend;
     S_ABCFormula m_magicAttack;
     PowAgiWisFormula m_attributeRatios;
-    // The experience by quality 1 to 6 and level 1 to 120.
+    // The experience at which a card's level begins, by quality 1 to 6 and level 1 to 120.
     std::array<std::array<int, kHighestTableLevel + 1>, 7> m_upgradeExp{};
     S_FriendConfigs m_friends;
     S_FriendPushConfig m_friendPush;
@@ -78,4 +78,4 @@ private:
     S_BattlePowerConfig m_battlePower;
 };
 
-// Part of the fixed interface, though nothing here calls it: `compute_card_upgrade_deduction_fast`.
+// Part of the fixed interface, though the game doesn't call it: `compute_card_upgrade_deduction_fast`.

@@ -1,4 +1,4 @@
-// The settings that are made of groups of global keys each time the global table loads.
+// The settings that the global table makes of groups of its keys when it loads.
 #pragma once
 
 #include <algorithm>
@@ -6,7 +6,7 @@
 #include <set>
 #include <vector>
 
-// The highest level that the tables by level reach.
+// The highest level in the global table's arrays that are indexed by level.
 inline constexpr int kHighestTableLevel = 120;
 
 // The price of the next purchase after `purchases` earlier ones. Beyond the end of the list its last price
@@ -17,20 +17,20 @@ inline int priceAfter(const std::vector<int>& prices, int purchases) {
     return prices[std::min(static_cast<std::size_t>(std::max(0, purchases)), prices.size() - 1)];
 }
 
-// Bag expansion.
+// How players enlarge their card bag.
 struct S_VIPBagConfig {
     int addSize = 0;             // places that one expansion adds
-    std::vector<int> expendRmb;  // gems for the next expansion, by the number already bought
+    std::vector<int> expendRmb;  // gems for the next expansion, by the number of earlier ones
     int maxSize = 0;
 };
 
 // How power is bought, and how it recovers.
 struct S_PowerConfig {
     int maxBuyCount = 0;
-    int addTime = 0;  // seconds for one point
+    int addTime = 0;  // seconds until one point has recovered
     int add = 0;
     int max = 0;
-    std::vector<int> expendRmb;  // gems for the next purchase, by the number already made
+    std::vector<int> expendRmb;  // gems for the next purchase, by the number of earlier ones
 };
 
 struct S_RewardToken {
@@ -70,7 +70,7 @@ struct S_BaseAndLevel {
     double level = 0;
 };
 
-// The weights of the fighting power; skills and items by quality 1 to 6.
+// The weights of the fighting power. Those of skills and items are indexed by quality, 1 to 6.
 struct S_BattlePowerConfig {
     std::array<S_BaseAndLevel, 7> skill;
     std::array<S_BaseAndLevel, 7> item;
@@ -108,7 +108,7 @@ struct S_LotteryLevel {
     std::set<int> notLotteryCard;
     std::vector<S_MyPoolChangeNeed> changeNeeds;
 
-    // An index beyond the list gives the last entry.
+    // Returns the last entry for an index beyond the list, and zeros if the list is empty.
     S_MyPoolChangeNeed get_change_lottery_need(unsigned index) const;
 };
 
@@ -125,11 +125,11 @@ struct S_PoolLevelConfig {
     int maxLevel = 0;
 };
 
-// The pools of players, by level, from which strangers are proposed as friends.
+// Settings of the helpers in battle: pools of strangers by level, and the friend points for their help.
 struct S_FriendPushConfig {
     std::vector<S_PoolLevelConfig> pools;
     std::array<int, kHighestTableLevel + 1> levelToPool{};
-    std::array<int, kHighestTableLevel + 1> belongsToPool{};  // by level: the pool's id, or 0
+    std::array<int, kHighestTableLevel + 1> belongsToPool{};  // pool ids by player level; 0: no pool
     int poolMaxLoginTime = 0;
     int poolRefreshTime = 0;
     int pushNum = 0;

@@ -1,4 +1,4 @@
-// A hero's values with everything that he wears, as the game shows them and as he fights.
+// A hero's values with everything that he wears, both for display and for battle.
 #pragma once
 
 #include <vector>

@@ -1,5 +1,5 @@
-// What a new player starts with ("initial_player.xml"). The client reads the highest power and the card bag's
-// base size.
+// What a new player starts with ("initial_player.xml"). His power is also the most power that any player can
+// have.
 #pragma once
 
 #include <string>
@@ -41,7 +41,7 @@ public:
     const std::vector<S_InitEquip>& GetEquips() const { return m_equips; }
     const std::vector<int>& GetTasks() const { return m_tasks; }
     const std::vector<S_InitBattleStar>& GetBattleStars() const { return m_battleStars; }
-    const S_SelectCard* GetSelectCardConfig(int cardId) const;  // null when it is not offered
+    const S_SelectCard* GetSelectCardConfig(int cardId) const;  // null if the card isn't offered
 
 private:
     int m_level = 0, m_gold = 0, m_honor = 0, m_power = 0, m_bag = 0, m_leader = 0, m_rmb = 0, m_vipExp = 0;
@@ -53,4 +53,4 @@ private:
     std::vector<S_SelectCard> m_selectCards;
 };
 
-// Part of the fixed interface, though nothing here calls it: `GetLeader`.
+// Part of the fixed interface, though the game doesn't call it: `GetLeader`.

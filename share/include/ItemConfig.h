@@ -13,13 +13,13 @@ struct S_ItemConfig {
     int id = 0;
     int priceToken = 0;
     std::string icon, name, source, description;
-    // True for fragments of a certain hero, which are shown with his texts; false for universal ones.
+    // True for a fragment of a certain hero, which is shown with his texts; false for all other items.
     bool isCardPiece() const { return type == kPiece && id != kAnyPiece; }
 };
 
 class CItemConfig : public Table<CItemConfig> {
 public:
-    // Adds the file's items to those already loaded, and replaces those with the same id.
+    // Adds the file's items to the table. A new item replaces an old item with the same id.
     bool LoadItemConfig(const std::string& path);
     const S_ItemConfig* FindItemConfigByID(int id) const;
     const std::unordered_map<int, S_ItemConfig>& GetAllItemConfig() const { return m_rows; }
@@ -32,5 +32,5 @@ private:
     std::unordered_map<int, S_ItemConfig> m_rows;
 };
 
-// Part of the fixed interface, though nothing here calls them: `GetItemDescriptionStringByID`,
+// Part of the fixed interface, though the game doesn't call them: `GetItemDescriptionStringByID`,
 // `GetItemSourceStringByID`.

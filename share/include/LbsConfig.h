@@ -1,4 +1,4 @@
-// The battles that players near each other may meet. Only the server draws from them.
+// The battles that players near each other may meet.
 #pragma once
 
 #include <string>
@@ -7,11 +7,11 @@
 class LbsConfig {
 public:
     bool LoadLbsConfig(const std::string& path);
-    // Two battles from different places of the pool; fewer if the pool is smaller.
+    // Draws two entries of the pool, or fewer if the pool is smaller.
     std::vector<int> GetRandomLBSBID() const;
 
 private:
     std::vector<int> m_pool;
 };
 
-// Part of the fixed interface, though nothing here calls them: `LoadLbsConfig`, `GetRandomLBSBID`.
+// Part of the fixed interface, though the game doesn't call them: `LoadLbsConfig`, `GetRandomLBSBID`.

@@ -9,7 +9,7 @@
 #include "share/include/CardRecords.h"
 #include "share/include/TableSet.h"
 
-// Equipment of one colour: how many pieces, out of which.
+// Equipment of one colour: `count` pieces, each drawn from `ids`.
 struct LeagueEquipReward {
     int count = 0;
     std::vector<int> ids;
@@ -24,11 +24,11 @@ struct S_LeagureReward {
 class CLeagureRewardConfig : public Table<CLeagureRewardConfig> {
 public:
     bool LoadLeagureReward(const std::string& path);
-    const S_LeagureReward* GetLeagureReward(int round) const;  // null when absent
+    const S_LeagureReward* GetLeagureReward(int round) const;  // null if the table lacks the round
 
     // Used by the server: how many hours after the season's beginning each round (0 to 6) is played.
     bool LoadLeagureTime(const std::string& path);
-    int GetLeagureTimeByRound(int round) const;  // seconds after the season's beginning; 0 without a row
+    int GetLeagureTimeByRound(int round) const;  // seconds after the season begins; 0 for an unknown round
 
 private:
     std::map<int, S_LeagureReward> m_rewards;

@@ -8,11 +8,11 @@
 
 #include "engine/base/text_format.h"
 
-// Both write one line "[file]:[line]:[function]--[message]".
+// Both functions write one line "[file]:[line]:[function]--[message]".
 void writeAndroidLog(std::string_view message, std::source_location where);
 void writeRecorderLog(std::string_view message, bool alsoToConsole, std::source_location where);
 
-// A format, and where the log function was called: `Log_to_AndroidLog("x=%d", 1)`.
+// A format and the place of the call. So `Log_to_AndroidLog("x=%d", 1)` needs no macro to log its place.
 struct LogFormat {
     std::string_view text;
     std::source_location where;
@@ -34,7 +34,7 @@ void writeBattleLog(std::string text);
 // Adds a row to the log database "q9log.db": the local time and the message.
 void logcat(std::string_view message);
 
-// Each empties its file. The game calls them at every start.
+// Each of these functions empties one log file. The game calls all three at every start.
 void emptyAndroidLog();
 void emptyRecorderLog();
 void emptyBattleLog();
@@ -42,5 +42,5 @@ void emptyBattleLog();
 // Waits until the thread has written everything logged so far.
 void flushLocalLogs();
 
-// Part of the fixed interface, though nothing here calls them: `Log_to_AndroidLog`, `Log_to_file`,
+// Part of the fixed interface, though the game doesn't call them: `Log_to_AndroidLog`, `Log_to_file`,
 // `Log_to_file_and_console`.

@@ -10,7 +10,7 @@
 class LocaleConfig : public Table<LocaleConfig> {
 public:
     bool LoadConfig(const std::string& path);
-    const std::string* GetLocaleString(std::string_view key) const;  // null when absent
+    const std::string* GetLocaleString(std::string_view key) const;  // null if the key is absent
     bool isLoadedConfig() const { return m_loaded; }
     void cleanConfig();
 
@@ -26,4 +26,4 @@ private:
 // The text to show for a key, empty if the key is absent. The reference is valid until the end of the frame.
 const std::string& LocalizedText(std::string_view key);
 
-// Part of the fixed interface, though nothing here calls it: `cleanConfig`.
+// Part of the fixed interface, though the game doesn't call it: `cleanConfig`.

@@ -1,4 +1,4 @@
-// The extra reward for draws of ten with gems ("lottery10_reward.xml").
+// The chest that several draws of ten with gems earn ("lottery10_reward.xml").
 #pragma once
 
 #include <string>

@@ -17,7 +17,7 @@ struct S_LotteryItem {
 struct S_LotteryPools {
     int GetFirstCardId() const { return firstOf(S_LotteryItem::kCard); }
     int GetFirstEquipId() const { return firstOf(S_LotteryItem::kEquip); }
-    int firstOf(int itemtype) const;  // 0 when there is none
+    int firstOf(int itemtype) const;  // 0 if the pool has no such entry
 
     int id = 0, total = 0;
     std::vector<S_LotteryItem> entries;
@@ -30,7 +30,7 @@ struct S_LotteryData {
     std::map<int, int> poolRates;
 };
 
-// Draws one entry by weight. Returns its kind and sets its id; -1 if there is nothing to draw.
+// Draws one entry by weight. Returns its `itemtype` and sets `id`; returns -1 if there is nothing to draw.
 int LotteryFromPool(const S_LotteryPools* pool, int& id);
 
 class CLotteryConfig : public SingleInstance<CLotteryConfig> {
@@ -42,9 +42,9 @@ public:
     const S_LotteryData* FindLotteryByType(int type) const;
     const S_LotteryPools* FindLotteryPoolByID(int id) const;
     const S_LotteryPools* GetDefaultLotteryByType(int type) const;
-    static int RandomPool(const S_LotteryData& lottery);  // a pool's id by weight, or -1
+    static int RandomPool(const S_LotteryData& lottery);  // draws a pool's id by weight; -1: none was drawn
 
-    // A whole draw: the kind drawn, with its id; -1 when there is nothing to draw.
+    // Draws a pool of the lottery, then an entry of that pool; results as in `LotteryFromPool`.
     int GetCardOrItemByLottery(int type, int& id) const;
 
     int GetFirstCardId(const S_LotteryData& lottery) const { return firstOf(lottery, S_LotteryItem::kCard); }
@@ -59,4 +59,4 @@ private:
     std::map<int, S_LotteryPools> m_pools;
 };
 
-// Part of the fixed interface, though nothing here calls them: `GetFirstCardId`, `GetFirstEquipId`.
+// Part of the fixed interface, though the game doesn't call them: `GetFirstCardId`, `GetFirstEquipId`.

@@ -9,7 +9,7 @@
 class CMaterialPrice : public Table<CMaterialPrice> {
 public:
     bool LoadMaterialPriceConfig(const std::string& path);
-    int GetMaterialPrice(int item) const;  // 0 without a row
+    int GetMaterialPrice(int item) const;  // 0 if the table has no price for the item
 
 private:
     std::map<int, int> m_prices;

@@ -12,7 +12,7 @@ std::map<std::string, std::string> readPropertyList(const std::string& file);
 class MultiPlatformString : public SingleInstance<MultiPlatformString> {
 public:
     MultiPlatformString() : m_texts(readPropertyList("strings.xml")) {}
-    // Empty for an unknown key.
+    // Returns an empty text for an unknown key.
     const std::string& localizedString(const std::string& key) const;
 
 private:

@@ -14,5 +14,5 @@ public:
     std::string GetCfgName() const;
 
 private:
-    std::array<std::vector<std::string>, 3> m_parts;  // first, second and third part of a name
+    std::array<std::vector<std::string>, 3> m_parts;  // choices for the three parts of a name
 };

@@ -1,4 +1,4 @@
-// Steps of a price or reward: the value of the greatest key that is not above the number asked for.
+// Steps of a price or reward. The value of a step holds from its key up to the next step's key.
 #pragma once
 
 #include <utility>
@@ -6,9 +6,9 @@
 
 class OrderedKeyValues {
 public:
-    // Keys never fall: a pair with a lower key than the last one is refused.
+    // Adds a step. Returns false, and adds nothing, if the key is below the last step's key.
     bool AddKeyValue(int key, int value);
-    int BiggestMatch(int x) const;  // 0 below the first key
+    int BiggestMatch(int x) const;  // the value of the step that `x` is in; 0 below the first key
 
 private:
     std::vector<std::pair<int, int>> m_steps;

@@ -15,7 +15,7 @@ class PerformConfigManager : public Table<PerformConfigManager> {
 public:
     bool LoadConfig(const std::string& path);
     const PerformConfig* FindConfigByAnimationID(int animation) const;
-    int GetSoundIdByAnimationID(int animation) const;  // 0 without a sound
+    int GetSoundIdByAnimationID(int animation) const;  // 0 if the animation has no sound
 
 private:
     std::map<int, PerformConfig> m_byAnimation;

@@ -9,7 +9,7 @@
 
 struct S_PlayerLevelUp {
     int level = 0;
-    int levelup_exp = 0;  // the whole experience at which the next level begins
+    int levelup_exp = 0;  // total experience at which the next level begins
     int leader = 0, bag = 0, power = 0, friendCount = 0;
     int add_strength = 0, add_agile = 0, add_wisdom = 0;
 };
@@ -28,7 +28,7 @@ public:
     int GetLevelUpPower(int level) const { return row(level).power; }
     int GetLevelUpLeader(int level) const { return row(level).leader; }
     int GetLevelFriendMaxCount(int level) const { return row(level).friendCount; }
-    const S_PlayerLevelUp* GetPlayerLevelConfig(int level) const;  // null when absent
+    const S_PlayerLevelUp* GetPlayerLevelConfig(int level) const;  // null if there is no such level
 
 private:
     const S_PlayerLevelUp& row(int level) const;
@@ -36,4 +36,4 @@ private:
     std::unordered_map<int, S_PlayerLevelUp> m_rows;
 };
 
-// Part of the fixed interface, though nothing here calls them: `GetLevelUpPower`, `GetLevelUpLeader`.
+// Part of the fixed interface, though the game doesn't call them: `GetLevelUpPower`, `GetLevelUpLeader`.

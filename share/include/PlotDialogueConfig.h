@@ -12,7 +12,7 @@ using _PlotDialogueContent = std::vector<_TalkBoxContent>;
 class PlotDialogueConfig : public Table<PlotDialogueConfig> {
 public:
     bool LoadConfig(const std::string& path);
-    // Null if no card says anything there.
+    // Null if no card speaks before the stage.
     const _PlotDialogueContent* GetLocaleContentBefore(int battleId) const {
         return find(m_before, battleId);
     }

@@ -11,11 +11,11 @@
 #include "share/include/TableSet.h"
 
 struct PvpSettings {
-    // Used by the client.
+    // Read by client and server.
     int need_item_id = 0;                    // the sword that a battle uses up
-    int need_item_max_count = 0;             // the most swords that a player holds
-    int need_token_count_fill_pvpsword = 0;  // gems for a refill
-    // Used by the server.
+    int need_item_max_count = 0;             // swords after a refill
+    int need_token_count_fill_pvpsword = 0;  // gems for the first refill
+    // Read by the server only.
     int mode = 0, initial_rank = 0, max_rank = 0;
     int attack_cd = 0, be_attacked_cd = 0, search_cd = 0, battle_cd = 0;
     int pvpsword_drop_limit = 0, select_rule = 0, pvp_item_buy_times_base = 0;
@@ -24,8 +24,8 @@ struct PvpSettings {
     int pvp_award_base = 0, pvp_award_k1 = 0;
     double pvp_award_k_win = 0, pvp_award_k_lose = 0, pvp_award_k_r = 0;
     double pvp_award_k_a = 0, pvp_award_k_b = 0, pvp_award_k_c = 0;
-    int pvp_award_blue_rate = 0, pvp_award_purple_rate = 0, pvp_award_orange_rate = 0;  // of 10,000
-    int pvp_season = 0;                                                                 // days
+    int pvp_award_blue_rate = 0, pvp_award_purple_rate = 0, pvp_award_orange_rate = 0;  // chances in 10,000
+    int pvp_season = 0;                                                                 // length in days
     int pvp_season_kr = 0;
     std::int64_t season_start = 0;
     int leagure_interval = 0;
@@ -54,7 +54,7 @@ public:
     int GetSeasonAwardItemCount(int rank) const { return m_seasonBlue.BiggestMatch(rank); }
     int GetSeasonAwardTrainItemCount(int rank) const { return m_seasonTrain.BiggestMatch(rank); }
 
-    // The price of the n-th refill of swords: what is added to the first refill's price, and the sum.
+    // How much dearer the n-th refill of swords is than the first one, and its whole price, in gems.
     int GetSwordFillNeedTokenCountFactor(int n) const { return m_swordTokenAdd.BiggestMatch(n); }
     int GetFillSwordNeedToken(int n) const {
         return need_token_count_fill_pvpsword + GetSwordFillNeedTokenCountFactor(n);

@@ -18,13 +18,13 @@ struct Record {
         };
         T::fields(write, static_cast<const T&>(*this));
     }
-    // Stops at the first field that the bytes do not hold; the fields after it keep their initial values.
+    // Returns false at the first field that the bytes do not hold; the fields after it stay unchanged.
     bool Restore(ReadStream& stream) {
         auto read = [&stream](auto&... field) { return (stream.Read(field) && ...); };
         return T::fields(read, static_cast<T&>(*this));
     }
 
-    // Compares the bytes that the records would send.
+    // Compares the bytes as which the records are sent.
     friend bool operator==(const T& left, const T& right) {
         WriteStream leftBytes, rightBytes;
         left.Store(leftBytes);

@@ -17,4 +17,4 @@ private:
     std::string m_version;
 };
 
-// Part of the fixed interface, though nothing here calls it: `SaveResVersion`.
+// Part of the fixed interface, though the game doesn't call it: `SaveResVersion`.

@@ -6,5 +6,5 @@
 
 #include "share/include/CardRecords.h"
 
-// Leaves out parts that are no pair; `allPairs` becomes false if there were any.
+// Leaves out parts that are no pair. `allPairs` tells whether every part was a pair.
 std::vector<ItemData> parseRewards(std::string_view text, bool* allPairs = nullptr);

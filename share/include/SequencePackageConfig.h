@@ -9,14 +9,14 @@
 
 struct S_SequencePackage {
     int id = 0;
-    std::string filename;  // its frame list is this name and ".plist"
+    std::string filename;  // the frame list's name without ".plist"
 };
 
 class SequencePackageConfig : public Table<SequencePackageConfig> {
 public:
     bool LoadConfig(const std::string& path);
     const S_SequencePackage* FindConfig(int id) const;
-    std::vector<int> GetAllID() const;  // ascending
+    std::vector<int> GetAllID() const;
 
 private:
     std::map<int, S_SequencePackage> m_packages;

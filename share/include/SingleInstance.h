@@ -11,7 +11,7 @@ public:
             s_pInstance = std::make_unique<T>();
         return s_pInstance.get();
     }
-    // The next `GetInstance` makes a fresh one.
+    // Deletes the instance. The next `GetInstance` creates a new one.
     static void ReleaseInstance() { s_pInstance.reset(); }
 
 protected:

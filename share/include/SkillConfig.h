@@ -10,7 +10,7 @@
 #include "share/include/SkillRecords.h"
 #include "share/include/TableSet.h"
 
-// The level that the owner of a skill needs for a skill level, by the skill's quality.
+// The level that the owner of a skill needs for a skill level. The colours are the skill's quality.
 struct S_SkillLevelUpConfig {
     int skilllevel = 0;
     int white = 0;
@@ -18,7 +18,7 @@ struct S_SkillLevelUpConfig {
     int blue = 0;
     int purple = 0;
 
-    int ofQuality(int quality) const;  // 0 outside 1 to 4
+    int ofQuality(int quality) const;  // `quality` 1 is white, 4 purple; others give 0
 };
 
 // What raising a skill costs, for a range of current skill levels.
@@ -35,7 +35,7 @@ struct S_SkillLevelUpMaterial {
 
 class SkillConfig : public Table<SkillConfig> {
 public:
-    // These add the file's rows to those already loaded, and replace those with the same key.
+    // These functions add the file's rows to the table. A new row replaces an old row with the same key.
     bool LoadSkillConfig(const std::string& path);              // "skill.xml"
     bool LoadSkillLevelUpConfig(const std::string& path);       // "CardLevel2SkillLeve.xml"
     bool LoadEquipSkillLevelupConfig(const std::string& path);  // "EquipLevel2SkillLeve.xml"
@@ -51,7 +51,7 @@ public:
     int GetMaxDefinedEquipSkillLevel() const;
     const S_SkillLevelUpMaterial* FindSkillUpMaterialConfig(int skillLevel, int skillno, int type) const;
     const std::vector<ItemData>* FindMaterials(int skillLevel, int skillno, int type) const;
-    // True when a card of this level may use the skill. `IsSkillLock` means the same, whatever its name says.
+    // Whether the card's level allows this skill level. `IsSkillLock` returns the same, despite its name.
     bool isSkillOpen(int cardLevel, int skillLevel, int quality) const;
     bool IsSkillLock(int cardLevel, int skillLevel, int quality) const {
         return isSkillOpen(cardLevel, skillLevel, quality);
@@ -62,11 +62,11 @@ private:
     static bool loadLevels(const std::string& path, LevelRows& levels);
 
     std::unordered_map<int, S_SkillConfig> m_skills;
-    std::vector<int> m_ids;  // each once, in file order
+    std::vector<int> m_ids;  // each skill's id once
     LevelRows m_cardLevels;
     LevelRows m_equipLevels;
     std::vector<S_SkillLevelUpMaterial> m_materials;
 };
 
-// Part of the fixed interface, though nothing here calls them: `RandOneSkill`, `GetMaxSkillLevel`,
+// Part of the fixed interface, though the game doesn't call them: `RandOneSkill`, `GetMaxSkillLevel`,
 // `FindMaterials`, `IsSkillLock`.

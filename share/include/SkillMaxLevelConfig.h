@@ -1,4 +1,4 @@
-// The highest level of a skill, by its card's level and its own quality ("SkillMaxLevel.xml").
+// The highest level of a skill, by the card's level and the skill's quality ("SkillMaxLevel.xml").
 #pragma once
 
 #include <map>

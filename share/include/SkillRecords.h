@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// One cell of the three-by-three formation, or an offset between two.
+// One cell of the three-by-three formation, or the offset between two cells.
 struct S_BattleGrid {
     int row = -1;
     int col = -1;
@@ -14,11 +14,11 @@ struct S_BattleGrid {
 
 inline constexpr S_BattleGrid InvalidBattleGrid;
 
-// How a skill finds its targets among the foes. A skill with an area or a shape hits the foes on those cells.
+// How a skill without a fixed area or a shape chooses its targets among the foes.
 enum e_SkillTarget {
     TARGET_NONE = 0,
     TARGET_NEAREST = 1,
-    TARGET_RANDOM = 2,  // as many as the random count says
+    TARGET_RANDOM = 2,  // `target_rand_count` foes
     TARGET_ALL = 3,
     TARGET_WEAKEST = 4,    // the foe with the least life left
     TARGET_STRONGEST = 5,  // one of the foes with the greatest attacks
@@ -46,31 +46,31 @@ enum e_ParamMean {
 // What buffs do. Where the effect has a strength, `param` gives it in per cent.
 enum e_BuffId {
     BUFF_BURN = 1,        // damage each round: a share of the caster's attack
-    BUFF_POISON = 2,      // the same as burning
-    BUFF_BLEED = 3,       // the same as burning
-    BUFF_FREEZE = 4,      // no turn
-    BUFF_STUN = 5,        // no turn
+    BUFF_POISON = 2,      // like `BUFF_BURN`
+    BUFF_BLEED = 3,       // like `BUFF_BURN`
+    BUFF_FREEZE = 4,      // no turns
+    BUFF_STUN = 5,        // no turns
     BUFF_SILENCE = 6,     // no skills
     BUFF_WEAKEN = 7,      // less attack of both kinds
-    BUFF_CRACK = 8,       // less defence
-    BUFF_SLOW = 9,        // acts later, and has fewer double strikes
+    BUFF_CRACK = 8,       // less defence against plain attacks
+    BUFF_SLOW = 9,        // acts later, and has fewer extra attacks
     BUFF_BLIND = 10,      // misses more
     BUFF_CURSE = 11,      // regains less life
     BUFF_HEX = 12,        // less defence against magic
-    BUFF_FROG = 13,       // a frog: no turn
+    BUFF_FROG = 13,       // turned into a frog: no turns
     BUFF_MIGHT = 101,     // more plain attack
-    BUFF_GUARD = 102,     // less damage
-    BUFF_HASTE = 103,     // acts earlier, and has more double strikes
+    BUFF_GUARD = 102,     // takes less damage
+    BUFF_HASTE = 103,     // acts earlier, and has more extra attacks
     BUFF_REGROWTH = 104,  // life each round: a share of the full life
     BUFF_BARRIER = 105,   // absorbs damage, up to a share of the full life
     BUFF_KEEN = 106,      // more critical hits
     BUFF_NIMBLE = 107,    // dodges more
-    BUFF_STEALTH = 108,   // can't be chosen as a target
-    BUFF_THORNS = 109,    // gives damage back
+    BUFF_STEALTH = 108,   // foes choose other targets if there are any
+    BUFF_THORNS = 109,    // returns part of the damage to the attacker
     BUFF_WARD = 110,      // more defence against magic
     BUFF_FOCUS = 111,     // more magic attack
-    BUFF_DRAIN = 112,     // gains life from its damage
-    BUFF_OPENING = 189,   // acts before the first round; a skill that carries it has to start later
+    BUFF_DRAIN = 112,     // regains life by dealing damage
+    BUFF_OPENING = 189,   // meant to work before the first round; needs a skill with `start_at` above 0
 };
 
 struct S_SkillLevelConfig {
@@ -90,9 +90,9 @@ struct S_BuffLevelConfig {
 
 struct S_Buff {
     int id = 0;
-    std::vector<S_BuffLevelConfig> levels;  // ascending
+    std::vector<S_BuffLevelConfig> levels;  // by ascending `level`
 
-    // The numbers of the greatest level that is not above `level`, else of the lowest level.
+    // Returns the entry of the highest level up to `level`, else the first entry; null if there are none.
     const S_BuffLevelConfig* GetBuffLevelConfig(int level) const;
     bool operator==(int otherId) const { return id == otherId; }
 };
@@ -119,7 +119,7 @@ struct S_CardChangeAttrAdd {
     int add = 0;
 };
 
-// The card turns into another one for some rounds.
+// Changes the card into another one for some rounds. The local server ignores these changes.
 struct S_CardChange {
     int to_card = 0;
     int rounds = 0;
@@ -138,8 +138,8 @@ struct S_SkillConfig {
     int target_rand_count = 0;
     std::vector<S_BattleGrid> fixed_area;
     std::vector<S_BattleGrid> shape;
-    std::vector<S_Buff> buffs;    // on the own side
-    std::vector<S_Buff> debuffs;  // on the enemy's
+    std::vector<S_Buff> buffs;    // for the skill's targets on the own side
+    std::vector<S_Buff> debuffs;  // for the foes that the skill hits
     std::vector<S_SkillLevelConfig> levels;
     int self_target_type = 0;
     int self_target_rand_count = 0;
@@ -151,7 +151,7 @@ struct S_SkillConfig {
     int param_mean = 0;
     int quality = 1;
 
-    // The numbers of the greatest level that is not above `level`, else of the lowest level.
+    // Returns the entry of the highest level up to `level`, else the first entry; null if there are none.
     const S_SkillLevelConfig* GetSkillLevelConfig(int level) const;
     int max_level() const { return levels.empty() ? 0 : levels.back().level; }
     const S_Buff* GetBuff(unsigned index) const { return index < buffs.size() ? &buffs[index] : nullptr; }
@@ -159,8 +159,8 @@ struct S_SkillConfig {
         return index < debuffs.size() ? &debuffs[index] : nullptr;
     }
     // Fills the placeholders of a description with the numbers of a skill level: <param>, <cd>, <attack>, and
-    // for the N-th buff <buff_N_rounds>, <buff_N_param>, <buff_N_trigger>; <debuff_N_...> likewise.
+    // for the N-th buff <buff_N_rounds>, <buff_N_param>, <buff_N_trigger>; for debuffs <debuff_N_...>.
     std::string GetSkillDescription(std::string text, int level) const;
 };
 
-// Part of the fixed interface, though nothing here calls them: `max_level`, `GetBuff`, `GetDebuff`.
+// Part of the fixed interface, though the game doesn't call them: `max_level`, `GetBuff`, `GetDebuff`.

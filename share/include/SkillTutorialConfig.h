@@ -1,4 +1,4 @@
-// When the game shows its one-time tip about raising skills ("skill_tutorial_config.xml").
+// When the game shows its tip about raising skills ("skill_tutorial_config.xml").
 #pragma once
 
 #include <string>

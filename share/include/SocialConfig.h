@@ -6,7 +6,7 @@
 
 #include "share/include/TableSet.h"
 
-enum E_SocialShareEventType : int {  // a file may hold any number
+enum E_SocialShareEventType : int {  // an int, since a file may hold other numbers
     kShareCardObtained = 0,
     kSharePlayerLevel = 1,
     kShareProgress = 2,  // a tower floor or a stage
@@ -18,7 +18,7 @@ struct ShareEventData {
     E_SocialShareEventType eventType = kShareCardObtained;
     std::vector<int> conditionValues;
     std::string triggerValue;
-    std::string defaultText;  // `engine::formatText` fills its placeholders
+    std::string defaultText;  // has placeholders for `engine::formatText`
     int frequenceType = 0;
     int frequenceOffset = 0;  // for a login: seconds until the next offer
 };
@@ -29,8 +29,8 @@ public:
     bool LoadSocialconfig(const std::string& path);
 
     bool isPullTheTrigger(E_SocialShareEventType type, int value) const;
-    std::string getDefaultTextByEvent(E_SocialShareEventType type) const;  // "" without a row
-    // Seconds between two offers after a login. Cached at the first call, whatever is loaded later.
+    std::string getDefaultTextByEvent(E_SocialShareEventType type) const;  // empty if the event has no row
+    // Seconds between two offers after a login. The first call's result stays, even if the table changes.
     int getLoginOffset();
 
 private:

@@ -24,4 +24,4 @@ private:
     std::map<std::string, int, std::less<>> m_idByFilename;
 };
 
-// Part of the fixed interface, though nothing here calls it: `FindConfigByFilename`.
+// Part of the fixed interface, though the game doesn't call it: `FindConfigByFilename`.

@@ -1,4 +1,4 @@
-// Prices of store rows ("store.xml").
+// The packs of gems that the store sells, with their prices ("store.xml").
 #pragma once
 
 #include <cstdint>
@@ -14,7 +14,7 @@ struct StoreStruct {
 class StoreConfig : public Table<StoreConfig> {
 public:
     bool loadStoreConfig(const std::string& path);
-    // All zero when absent.
+    // Both functions return zeros if the row doesn't exist.
     StoreStruct getStoreById(std::uint32_t id) const;
     StoreStruct getStoreByIdex(std::uint32_t index) const;
 
@@ -22,4 +22,4 @@ private:
     std::vector<StoreStruct> m_rows;
 };
 
-// Part of the fixed interface, though nothing here calls them: `getStoreById`, `getStoreByIdex`.
+// Part of the fixed interface, though the game doesn't call them: `getStoreById`, `getStoreByIdex`.

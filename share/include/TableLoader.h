@@ -1,5 +1,5 @@
-// Reads the rows of a table file. It opens, parses, walks and reports; a table's own code only says what a
-// row holds and what makes it wrong.
+// Opens and parses the file of a table, calls a function for each row, and reports errors. A table's own code
+// only says what a row holds and which values are wrong.
 #pragma once
 
 #include <functional>
@@ -41,16 +41,16 @@ public:
     // Visits the child elements: all of them, or those of one name.
     void children(const std::function<void(const XmlRow&)>& visit) const;
     void children(std::string_view name, const std::function<void(const XmlRow&)>& visit) const;
-    // The first child element of that name, which is required.
+    // Visits the first child element of that name. The load fails if there is none.
     void child(const char* name, const std::function<void(const XmlRow&)>& visit) const;
 
-    // Reports a value that breaks a rule, with file and line. The load goes on.
+    // Returns `holds`. If it is false, logs the broken rule with file and line; the load goes on.
     bool check(bool holds, std::string_view rule) const;
     // Reports a value that the table can't be used with, and makes the load fail.
     void reject(std::string_view reason) const;
 
 private:
-    const char* find(const char* attribute) const;  // null when absent
+    const char* find(const char* attribute) const;  // null if the element lacks it
     const char* required(const char* attribute) const;
 
     const tinyxml2::XMLElement& m_element;
@@ -59,8 +59,8 @@ private:
     mutable const tinyxml2::XMLAttribute* m_last = nullptr;  // the attribute found last
 };
 
-// Calls `visit` for each child element of the file's root, in order. False, with one clear log line, when the
-// file is missing, empty, too large or no XML, or when a row was rejected; a loader then keeps its old rows.
+// Calls `visit` for each child element of the file's root, in order. Returns false if the file can't be read,
+// is too large or no XML, or if a row was rejected, and logs why; loaders then keep their old rows.
 bool loadRows(const std::string& path, const std::function<void(const XmlRow&)>& visit);
 
 // Like `loadRows`, but calls `visit` once, with the root: for tables whose root itself holds data.

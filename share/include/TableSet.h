@@ -1,6 +1,6 @@
-// All data tables live in one set. A reload fills a copy of the live set, which the main thread then puts in
-// its place between two frames. So no code ever sees a half-filled table, and a pointer into a table is valid
-// only until the end of the frame.
+// The tables derived from `Table` live in one set. A reload fills a copy of the live set, which the main
+// thread then puts in its place between two frames. So no code ever sees a half-filled table, and a pointer
+// into a table is valid only until the end of the frame.
 #pragma once
 
 #include <cstddef>
@@ -16,7 +16,7 @@ public:
     // The set that the calling thread works on: the live one, or that of a `Use`.
     static TableSet& current();
 
-    // Puts a filled set in the live one's place. Main thread, between two frames.
+    // Makes `filled` the live set. Only the main thread calls this, between two frames.
     static void makeLive(std::unique_ptr<TableSet> filled);
 
     // While a `Use` lives, its thread works on `set`: a loader that needs other tables finds them there.
@@ -65,7 +65,7 @@ private:
     std::vector<std::unique_ptr<AnyHolder>> m_tables;
 };
 
-// The base of all table classes. A table is a plain copyable value.
+// The base of the tables that live in a `TableSet`. Each table is a plain copyable value.
 template <class T>
 class Table {
 public:

@@ -31,7 +31,7 @@ struct S_TaskConfig {
     };
     int Task_ID = 0, Task_Type = 0;
     std::string Task_Icon;
-    int Task_Priority = 0;  // tasks with a higher one are listed first, tasks with 0 not at all
+    int Task_Priority = 0;  // tasks of a higher priority are listed first, tasks of priority 0 never
     int Task_Next = 0, Task_Level = 0, Task_Event = 0;
     std::string Event_Param;
     int LimitedCount = 0, Reward_Type = 0, Reward = 0;
@@ -41,10 +41,10 @@ struct S_TaskConfig {
 
 class CTaskConfig : public Table<CTaskConfig> {
 public:
-    // Adds the file's tasks to those already loaded, and replaces those with the same id.
+    // Adds the file's tasks to the table. A new task replaces an old task with the same id.
     bool LoadTaskConfig(const std::string& path);
-    const S_TaskConfig* GetTaskConfig(int id) const;  // null when absent
-    // Reads the one or two numbers of the task's event. An output without a number is left unchanged.
+    const S_TaskConfig* GetTaskConfig(int id) const;  // null if there is no such task
+    // Reads up to two numbers from the task's `Event_Param`. An output without a number stays unchanged.
     void GetParam(int id, int& first, int& second) const;
     std::size_t GetTaskConfigSize() const { return m_rows.size(); }
     std::vector<S_TaskConfig> GetTaskConfigByLevel(int level) const;
@@ -54,4 +54,4 @@ private:
     std::unordered_map<int, S_TaskConfig> m_rows;
 };
 
-// Part of the fixed interface, though nothing here calls it: `GetTaskConfigSize`.
+// Part of the fixed interface, though the game doesn't call it: `GetTaskConfigSize`.

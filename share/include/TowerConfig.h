@@ -1,4 +1,4 @@
-// The enemy teams of the tower, and named folders. Only the server reads them.
+// Two tables: the enemy teams of the tower, and named folders.
 #pragma once
 
 #include <array>
@@ -19,7 +19,7 @@ public:
     bool LoadTowerConfig(const std::string& path);
     int GetTeamCount() const { return static_cast<int>(m_teams.size()); }
     const S_TowerTeam* GetTowerTeam(unsigned index) const;  // null when out of range
-    // `number` is a random number. Null if there is no team.
+    // `number` may be any number. Null if there are no teams.
     const S_TowerTeam* GetRandTowerTeam(int number) const;
 
 private:
@@ -29,11 +29,11 @@ private:
 class DirectoryConfig : public SingleInstance<DirectoryConfig> {
 public:
     bool LoadDirectoryConfig(const std::string& path);
-    const char* FindSpecialDirectoies(std::string_view key) const;  // null when absent
+    const char* FindSpecialDirectoies(std::string_view key) const;
 
 private:
     std::map<std::string, std::string, std::less<>> m_directories;
 };
 
-// Part of the fixed interface, though nothing here calls them: `LoadTowerConfig`, `GetTeamCount`,
+// Part of the fixed interface, though the game doesn't call them: `LoadTowerConfig`, `GetTeamCount`,
 // `GetTowerTeam`, `GetRandTowerTeam`, `LoadDirectoryConfig`, `FindSpecialDirectoies`.

@@ -8,7 +8,7 @@
 
 enum e_TrainType {
     TRAIN_NORMAL = 1,   // for gold
-    TRAIN_SPECIAL = 2,  // for tokens
+    TRAIN_SPECIAL = 2,  // for gems
 };
 
 enum e_TrainAttr {
@@ -28,11 +28,11 @@ struct S_TrainResult {
 
 struct S_TrainLevelConfig {
     int level = 0;
-    // Shares of the attribute that the level adds: 0.1 is ten per cent more.
+    // How much this level raises the untrained attributes in all: 0.1 is ten per cent.
     double add_life = 0;
     double add_attack = 0;
     double add_magic_attack = 0;
-    // What it takes to train a card up to this level; the rates are per cent.
+    // What one attempt to reach this level takes; the rates are the chances of success in per cent.
     int need_life_book = 0;
     int need_attack_book = 0;
     int need_magic_attack_book = 0;
@@ -51,7 +51,7 @@ public:
     // Level 0 always has a record, which adds nothing.
     const S_TrainLevelConfig* FindTrainLevelConfig(int level) const;
     double GetTrainScale(e_TrainAttr attr, int level) const;
-    // An attribute with the bonus of its training level.
+    // Returns `base` with the bonus of the training level.
     int GetFinalAttr(int base, e_TrainAttr attr, int level) const;
 
 private:

@@ -3,5 +3,5 @@
 
 #include "share/include/CardRecords.h"
 
-// In gems; -1 if the table has no price for the cards' qualities and stars. Both need quality 4 or more.
+// In gems; -1 if the table has no price for the cards' qualities and stars. Callers refuse qualities below 4.
 int compute_transform_cost(const CardData& first, const CardData& second);

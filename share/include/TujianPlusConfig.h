@@ -22,15 +22,15 @@ struct S_TujianPlus {
 class TujianPlusConfig : public Table<TujianPlusConfig> {
 public:
     bool LoadTujianPlusConfig(const std::string& path);
-    const S_TujianPlus* FindTujianPlusConfig(int quality, int cardType) const;  // null when absent
-    // Adds a row without a bonus if there is none.
+    const S_TujianPlus* FindTujianPlusConfig(int quality, int cardType) const;
+    // Adds a row without a bonus if the table has no such row.
     const S_TujianPlus& GetTujianPlus(int quality, int cardType) { return m_bonuses[{quality, cardType}]; }
 
 private:
     std::map<S_TujianPlusKey, S_TujianPlus> m_bonuses;
 };
 
-// What all the kinds of cards that a player has met add to his heroes of this type; only types 1 to 3 gain.
+// Sums the album's bonuses for a type from 1 to 3, over the cards of that type that the player has met.
 S_TujianPlus albumBonus(int cardType, const std::function<bool(int cardConfigId)>& hasMet);
 
-// Part of the fixed interface, though nothing here calls it: `GetTujianPlus`.
+// Part of the fixed interface, though the game doesn't call it: `GetTujianPlus`.

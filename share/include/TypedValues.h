@@ -1,5 +1,5 @@
-// Values under text keys. Only the look-up for the type that the file declares for a key finds its value;
-// other look-ups return an empty value. A look-up never adds a key.
+// Values by text key. A value is only found by the look-up for the type that the file declares; the look-ups
+// for other types return an empty value.
 #pragma once
 
 #include <string>
@@ -12,14 +12,14 @@ class XmlRow;
 class TypedValues {
 public:
     const std::string& FindByKey(std::string_view key) const;
-    // One piece of a comma-separated text; "" beyond its ends.
+    // One piece of a comma-separated text; empty if there is no piece with that index.
     std::string FindByKey(std::string_view key, int index) const;
     int FindByKeyAsInt(std::string_view key) const;
     float FindByKeyAsFloat(std::string_view key) const;
     const std::vector<int>& FindByKeyAsInts(std::string_view key) const;
 
 protected:
-    // Takes a row's "key", "value" and "type" (int, float, int[] or a text).
+    // Takes a row's "key", "value" and "type": int, float or int[]; all other types are texts.
     void addRow(const XmlRow& row);
 
 private:

@@ -40,13 +40,13 @@ public:
 
     int GetLevel(int vipExp) const;
     int GetExpNeed(int level) const;
-    const VIPLevelInfo* GetLevelInfo(int level) const;  // null when absent
+    const VIPLevelInfo* GetLevelInfo(int level) const;  // null if there is no such level
     bool HasPrivilege(int vipExp, int privilege) const;
-    // The value set by the highest level up to `level` that sets one; -1 if none does.
+    // The privilege's value in the row with the highest level up to `level`; -1 without such a row.
     int GetPrivilegeParam(int privilege, int level) const;
     const std::vector<std::string>& GetPrivilegeDescript(int level) const;
     int GetMaxVipLevel() const { return m_levels.empty() ? 0 : m_levels.rbegin()->first; }
-    int GetPrivilegeNeedVipLevel(int privilege) const;  // 0 when no level above 0 has it
+    int GetPrivilegeNeedVipLevel(int privilege) const;  // 0 if no level above 0 has the privilege
     const S_VipGift* GetVipGift(int level) const;
 
     // Extra purchases of power, and extra battles; 0 without the privilege.
@@ -59,7 +59,7 @@ public:
     float GetVipGiveExpTime(int vipExp) const {
         return static_cast<float>(param(vipExp, kVipExpFactor, 100)) / 100;
     }
-    // The experience that a fed hero gains: never less than `experience`, even if the table has no factor.
+    // The experience that feeding gives a hero: at least `experience`, even if the table has no factor.
     int RaiseExperience(int vipExp, int experience) const {
         const double factor = std::max(1.0f, GetVipGiveExpTime(vipExp));
         return static_cast<int>(std::lround(experience * factor));
@@ -71,7 +71,7 @@ private:
     int param(int vipExp, int privilege, int otherwise) const;
 
     std::map<int, VIPLevelInfo> m_levels;
-    std::map<int, std::map<int, int>> m_params;  // privilege: level: value
+    std::map<int, std::map<int, int>> m_params;  // values by privilege and level
     std::map<int, std::vector<std::string>> m_descriptions;
     std::map<int, S_VipGift> m_gifts;
 };

@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-// Appends the pieces between separators to `out` and returns how many. A trailing separator adds no piece.
+// Adds the pieces between separators to `out` and returns their number. A trailing separator adds no piece.
 int SplitString(std::vector<std::string>& out, std::string_view text, char separator);
 
 // Comma-separated whole numbers, at most `most` of them. A piece that is no number gives 0.
@@ -28,9 +28,9 @@ std::string StringReplace(std::string_view text, std::string_view pattern, std::
 int RandValueBetween(int low, int high);
 int DrawInClosedInterval(int min, int max);
 
-// The local date YYYYMMDD of a game day that begins at `startHour`.
+// The local date, as YYYYMMDD, of the game day that `seconds` falls on; game days begin at `startHour`.
 int GetDayNumber(std::int64_t seconds, int startHour);
-// What cards of the same hero share: the last three digits of a hero card's id, else 0.
+// The number that all cards of one hero share: the last three digits of their ids. 0 for other cards.
 int GetHeroType(int cardConfigId);
 // A card's hero type, or a monster's own id. No two cards of a team may share this number.
 int heroOfKind(int cardConfigId);
@@ -39,5 +39,5 @@ std::int64_t FormatTime(std::string_view text);
 // Writes "signature&purchase-info" of a store receipt to `out`. False if the receipt lacks one of them.
 bool MakeReceiptDataSignature(const std::string& receipt, std::string& out);
 
-// Part of the fixed interface, though nothing here calls them: `StringReplace`, `DrawInClosedInterval`,
+// Part of the fixed interface, though the game doesn't call them: `StringReplace`, `DrawInClosedInterval`,
 // `GetDayNumber`, `MakeReceiptDataSignature`.
