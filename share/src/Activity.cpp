@@ -1,4 +1,4 @@
-// Activities that come and go.
+// Events that run for a limited time.
 #include "share/include/Activity.h"
 
 #include <algorithm>

@@ -26,7 +26,7 @@ bool isText(const std::string& key) {
     return key.starts_with("broadcast_win") || key == "ch_velan" || key == "ch_morro";
 }
 
-// Whether the season's first day is set, in the file or in the environment of the server that reads it.
+// Whether the season's first day is set, in the file or in the server's environment.
 bool hasStartDate(const std::string& value) {
     const char* date = std::getenv("ancient_ruins_start_date");
     return !value.empty() || (date && *date);
@@ -36,7 +36,7 @@ bool hasStartDate(const std::string& value) {
 
 bool AncientRuinsConfig::LoadAncientRuinsConfig(const std::string& path) {
     AncientRuinsConfig fresh = *this;
-    std::map<int, int> winHonor, loseHonor;  // the first row for a power counts
+    std::map<int, int> winHonor, loseHonor;  // if a power has several rows, the first row counts
     const bool loaded = loadRows(path, [&](const XmlRow& row) {
         if (!row.has("key") || !row.has("value"))
             return;

@@ -52,8 +52,8 @@ MapConfig readMap(const XmlRow& row) {
     return {row.integer("id"), row.text("ccbiName"), row.text("name"), row.integer("map_type"), {}};
 }
 
-// Returns the entry with that id. If a file has it twice, the first one stays, and both rows' children are
-// added.
+// Adds the entry unless there is one with the same id already, and returns the one with that id. So when a
+// file repeats a map or a field, its first row stays and gets the children of all its rows.
 auto& keep(auto& entries, auto entry) {
     const int id = entry.id;
     return entries.try_emplace(id, std::move(entry)).first->second;

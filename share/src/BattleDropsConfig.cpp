@@ -32,7 +32,8 @@ int S_CardDrop::GetDropped(const std::vector<S_CardItemDrop>& list) {
 
 bool BattleDropsConfig::LoadBattleDropsConfig(const std::string& path) {
     auto drops = m_drops;
-    // A row covers all levels above that of the row before it, up to its own.
+    // The highest level covered so far, by type of field and boss. A row covers the levels from there up to
+    // its own level.
     std::map<std::pair<int, int>, int> covered;
     const bool good = loadRows(path, [&](const XmlRow& row) {
         S_CardDrop drop;

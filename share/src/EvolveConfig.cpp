@@ -9,8 +9,8 @@
 
 namespace {
 
-// The numbers of a word that alternates the given letters with numbers, as "I2001X2" does for "IX"; empty for
-// any other word. What follows the last number doesn't matter.
+// Returns the numbers of a word in which a number follows each of the given letters: "IX" and "I2001X2" give
+// {2001, 2}. Other words give nothing. Text after the last number is ignored.
 std::vector<int> numbersAfter(std::string_view letters, std::string_view word) {
     std::vector<int> numbers;
     for (const char letter : letters) {

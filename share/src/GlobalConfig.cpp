@@ -22,7 +22,7 @@ bool GlobalConfig::LoadConfig(const std::string& path) {
     GlobalConfig fresh;
     const bool loaded = loadLayeredRows(path, [&fresh](const XmlRow& row, bool isHidden) {
         if (isHidden && !isAddress(row))
-            return;  // the newer file may lack it on purpose
+            return;  // a newer file may leave the row out on purpose
         if (row.check(row.has("key") && row.has("value") && row.has("type"), "key, value and type are there"))
             fresh.addRow(row);
     });

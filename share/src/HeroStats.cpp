@@ -1,5 +1,5 @@
-// A hero's values with everything that he wears. Training raises his own values and the album's bonus, not
-// what his gear, his player's level and a helper add.
+// A hero's values with everything that he wears. Training raises his life, attack and magic attack, with the
+// album's bonus for them, but not what his gear, his player's level and a helper add.
 #include "share/include/HeroStats.h"
 
 #include "share/include/CardAttributeFormula.h"
@@ -9,7 +9,8 @@
 
 namespace {
 
-// The sum of the bonus and all pieces, each value of a piece cut to a whole number.
+// Adds up the worn pieces and the bonus without the album's part. Each value of a piece is cut to a whole
+// number.
 HeroStats sumOf(const std::vector<EquipData>& worn, const PlayerBonus& bonus) {
     HeroStats sum{.strength = bonus.strength, .agile = bonus.agile, .wisdom = bonus.wisdom};
     const EquipConfig& table = *EquipConfig::GetInstance();

@@ -1,4 +1,4 @@
-// Reads a table's file after the files of the same name that come later on the search paths.
+// Reads a table's file, and before it the files of the same name that it hides.
 #include "share/include/LayeredRows.h"
 
 #include <algorithm>

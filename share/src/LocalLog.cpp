@@ -72,7 +72,8 @@ struct CloseFile {
     void operator()(std::FILE* file) const { std::fclose(file); }
 };
 
-// Does nothing if the file can't be opened.
+// Lets the thread write the text. Nothing is written if there is no writable path or the file can't be
+// opened.
 void writeText(const char* suffix, const char* mode, std::string text) {
     if (engine::writablePath().empty())
         return;
@@ -96,7 +97,8 @@ struct EndStatement {
     void operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
 };
 
-// The log database, opened once; again when the writable path has changed, or after a failure.
+// The log database. It is opened for the first message, and again when the writable path has changed or after
+// a failure.
 class LogDatabase {
 public:
     void insert(const std::string& path, const std::string& time, const std::string& message) {
@@ -167,7 +169,7 @@ void logcat(std::string_view message) {
                                           now.tm_mday, now.tm_hour, now.tm_min, now.tm_sec);
     writer().add(
         [path = engine::writablePath() + "q9log.db", time = std::move(time), text = std::string(message)] {
-            static auto* database = new LogDatabase;  // used by this thread only
+            static auto* database = new LogDatabase;  // used by the writer's thread only
             database->insert(path, time, text);
         });
 }

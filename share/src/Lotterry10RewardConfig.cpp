@@ -1,4 +1,4 @@
-// The extra reward for draws of ten with gems.
+// The chest that several draws of ten with gems earn.
 #include "share/include/Lotterry10RewardConfig.h"
 
 #include "share/include/TableLoader.h"

@@ -57,7 +57,7 @@ bool readInteger(const XmlRow& row, const std::map<std::string_view, int PvpSett
     return member != known.end();
 }
 
-// The first day of the first season, from the file or from the server's environment.
+// Reads when the first season begins, from the file or else from the server's environment.
 void readSeasonStart(const XmlRow& row, PvpSettings& settings) {
     std::string date = row.text("value");
     if (date.empty())

@@ -27,12 +27,12 @@ std::array<double, 10> coefficients() {
     return values;
 }
 
-// Quality 4 with one star is grade 1; a star adds 1, a quality 3.
+// Quality 4 with one star is grade 1. Each further star adds 1, each further quality 3.
 long long gradeOf(const CardData& card) {
     return 3LL * card.quality - 12 + card.star;
 }
 
-// The difference between two powers, as a whole number.
+// The difference between first^exponent and second^exponent, cut to a whole number and without its sign.
 double gap(double first, double second, double exponent) {
     return std::abs(static_cast<double>(toInt(std::pow(first, exponent) - std::pow(second, exponent))));
 }

@@ -6,7 +6,7 @@
 
 namespace {
 
-// The value under `key`, or one empty value that all misses share.
+// The value under `key`, or a shared empty value if the key is absent.
 const auto& findOrEmpty(const auto& values, std::string_view key) {
     static const typename std::decay_t<decltype(values)>::mapped_type empty{};
     const auto found = values.find(key);

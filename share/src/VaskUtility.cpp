@@ -17,7 +17,7 @@ int leadingNumber(std::string_view text) {
     return toInt(std::strtoll(std::string(text).c_str(), nullptr, 10));
 }
 
-// Calls `take` with each piece between separators, until it returns false.
+// Calls `take` with each piece between separators, until `take` returns false.
 void eachPiece(std::string_view text, char separator, const auto& take) {
     while (!text.empty()) {
         const std::size_t end = std::min(text.find(separator), text.size());

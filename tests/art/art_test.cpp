@@ -1,4 +1,4 @@
-// All art that the tables name exists where the game looks for it, can be read, and has the expected size.
+// Checks the built art: what the tables name exists and can be read, and some pictures have the right size.
 #include <tinyxml2.h>
 
 #include <algorithm>
@@ -105,7 +105,7 @@ TEST_F(ArtTest, PackedPixelsEqualThePictureAndDamagedOnesAreIgnored) {
             const std::size_t chunk = std::min(content.find(kChunks[0]), content.find(kChunks[1]));
             ASSERT_NE(chunk, std::string::npos) << pictures[i];
             for (const int damage : {0, 1, 2}) {
-                if (damage)  // damages the chunk's first byte, then the packed pixels
+                if (damage)  // 1 damages the chunk's first byte, 2 the packed pixels
                     content[chunk + 4 + (damage - 1) * 20] ^= 0x55;
                 writeFile(damaged, content);
                 ASSERT_TRUE(readMultiplied(damaged, packed)) << pictures[i];
@@ -127,7 +127,7 @@ TEST_F(ArtTest, FinerPicturesAreNotLarger) {
     }
 }
 
-// The edge surrounds the whole card, but counts as large as the plate at the card's foot.
+// The edge surrounds the whole card, but its stated size is that of the plate at the card's foot.
 TEST_F(ArtTest, ACardsEdgeIsLargerThanItsPlate) {
     ASSERT_TRUE(loadSheet("card_image_corner.plist"));
     const Frame* edge = frameByName("card_image_corner_Q5.png");

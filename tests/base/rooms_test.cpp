@@ -1,4 +1,4 @@
-// Checks the includes: a folder may only include those listed for it here, none above it.
+// Checks the includes: each folder may include only itself and the folders that `kRooms` lists for it.
 #include <gtest/gtest.h>
 
 #include <algorithm>

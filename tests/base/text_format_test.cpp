@@ -1,4 +1,4 @@
-// Filling values into texts from data files, which may contain any placeholders.
+// Fills values into texts from data files, which may contain any placeholders.
 #include "engine/base/text_format.h"
 
 #include <gtest/gtest.h>

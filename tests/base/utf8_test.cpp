@@ -1,4 +1,4 @@
-// Reading UTF-8 from texts that may contain any bytes.
+// Reads UTF-8 from texts that may contain any bytes.
 #include "engine/base/utf8.h"
 
 #include <gtest/gtest.h>

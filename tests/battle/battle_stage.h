@@ -13,7 +13,7 @@
 
 class BattleStageTest : public StageTest, public BattlePlayerDelegate {
 protected:
-    static constexpr std::uint32_t kMine = 100, kTheirs = 200;  // a card's id is this plus its slot
+    static constexpr std::uint32_t kMine = 100, kTheirs = 200;  // a card's id minus its slot
 
     BattleStageTest() {
         setWritablePath(testing::TempDir());
