@@ -1,4 +1,4 @@
-// Notices when the machine's clock was set, and corrects the world's time for it.
+// Keeps the world's time right when the machine's clock is set by days.
 #include "localserver/WorldClock.h"
 
 #include <atomic>
@@ -10,16 +10,15 @@ namespace {
 
 constexpr std::int64_t kDay = 86'400;
 
-std::atomic<std::int64_t> currentShift = 0;  // `shift` of the world that was loaded or got a request last
+std::atomic<std::int64_t> currentShift = 0;  // the `shift` of the world that last started or got a request
 
 std::int64_t nearestDays(std::int64_t seconds) {
     return (seconds + (seconds < 0 ? -kDay : kDay) / 2) / kDay * kDay;
 }
 
-// Returns the shift after the server was off for an unknown time. A machine's clock that is at most half a
-// day behind `last`, the world's last time, is followed. If it is further behind, the world's time goes on
-// after `last`: the old shift stays if it is enough for that, and at most a day more, so that a night off
-// still counts.
+// Returns the shift after the server was off for an unknown time: 0 if the machine's clock is at most half a
+// day behind `last`, the world's last time. Otherwise the old shift, but at least so much that the world's
+// time doesn't go back, and at most a day more than that.
 std::int64_t shiftAfterRest(std::int64_t last, std::int64_t wall, std::int64_t shift) {
     const std::int64_t least = (last - wall + kDay - 1) / kDay * kDay;
     return last - wall <= kDay / 2 ? 0 : std::clamp(shift, least, least + kDay);
@@ -36,7 +35,7 @@ void WorldClock::advance(bool isStart) {
     const auto ticks = static_cast<std::int64_t>(engine::steadySeconds());
     const std::int64_t wall = engine::wallSeconds(), awaited = now + ticks - steady;
     const std::int64_t error = awaited - wall - shift;
-    // The steady clock begins anew with the machine.
+    // If the machine was restarted, its steady clock has begun anew.
     if (isStart && (ticks < steady || std::abs(error) > kCorrection))
         shift = shiftAfterRest(now, wall, shift);
     else if (nearestDays(error) != 0)

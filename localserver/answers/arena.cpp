@@ -34,7 +34,7 @@ std::vector<Player*> rivalsOf(World& world, const Player& player) {
     return rivals;
 }
 
-// A random opponent; the last search's opponent again only if there is no other.
+// Returns a random opponent, the last search's only if there is no other; null if nobody can be fought.
 Player* anyRival(World& world, Player& player) {
     auto rivals = rivalsOf(world, player);
     if (rivals.size() > 1)
@@ -71,7 +71,7 @@ std::uint32_t secondsToReward(Player& player) {
                : static_cast<std::uint32_t>(rules().GetNextSeasonLeftSeconds(now));
 }
 
-// The reward that the player can claim now; if there is none, what this season would bring him now.
+// The reward that the player can claim now; if there is none, what he would get if the season ended now.
 SeasonReward nextReward(World& world, Player& player) {
     const ArenaRecord& arena = arenaOf(player);
     return secondsToReward(player) == 0 ? rewardFor(arena.endScore, arena.endPlace)
@@ -103,7 +103,7 @@ void claimSeason(World& world, Session& session, const Message&) {
 // --- the front page
 
 // Lets up to three strong made-up players attack the player, until one wins, so that he has a defeat to
-// avenge. Does nothing if he has a shield, since that comes from a defeat.
+// avenge. Does nothing if he has a shield, since a shield comes from a defeat.
 void letRivalsAttack(World& world, Player& player) {
     constexpr std::size_t kMost = 3;
     if (shieldOf(player) > 0)
@@ -146,7 +146,7 @@ void sendOwnRank(World& world, Session& session, const Message&) {
     closeSeason(world);
     prepareVisit(world, player);
     ArenaRecord& arena = arenaOf(player);
-    // After a free search, this request asks for the price of the next search; otherwise a new visit begins.
+    // After a free search, this request asks for the next search's price; otherwise it begins a new visit.
     arena.hasRival = arena.hasRival && arena.shownPrice == 0;
     arena.shownPrice = arena.hasRival ? rules().GetSearchCost(player.info.level) : 0;
     const SeasonReward reward = nextReward(world, player);
@@ -188,8 +188,7 @@ void fillSwords(World&, Session& session, const Message&) {
 
 // --- fights
 
-// Finds an opponent. The first search of a visit is free, the next ones cost gold. The client doesn't report
-// that a search was cancelled, so a new visit is free again: its button shows no price.
+// Finds an opponent. The first search of a visit is free, the next ones cost gold.
 void findOpponent(World& world, Session& session, const Message&) {
     Player& player = *session.player;
     ArenaRecord& arena = arenaOf(player);
@@ -258,7 +257,7 @@ void sendReports(World&, Session& session, const Message&) {
     session.send(e_command::ackPvpWarReport, reply);
 }
 
-// Finds the report of a defeat that hasn't been avenged; null if there is none.
+// Returns the report of an unavenged defeat for which `fits` returns true; null if there is none.
 ArenaRecord::Report* openReport(Player& player, auto fits) {
     auto& reports = arenaOf(player).reports;
     const auto report = std::ranges::find_if(reports, [&fits](const ArenaRecord::Report& one) {
@@ -290,7 +289,7 @@ void startRevenge(World& world, Session& session, const Message& request) {
     BattleProgress record;
     if (!attack(world, session, wanted.battle, record) || record.result.winner_id == wanted.battle.enemyId)
         return;
-    // The new fight's report may have pushed the avenged one out of the list.
+    // The new fight's report may have pushed the report of the avenged defeat out of the list.
     if (auto* const avenged = openReport(*session.player, isMeant))
         avenged->data.hasRevenge = 1;
 }
@@ -330,7 +329,7 @@ void arenaAnswers(Answers& on) {
     on(e_command::startRevenge, startRevenge);
     on(e_command::getRankList, sendRanking);
 
-    // After a reconnect the next search is free: the answer to a paid one may have been lost.
+    // After a reconnect the next search is free: the answer to a paid search may have been lost.
     on.after(e_command::login, [](World&, Session& session, const Message&) {
         if (session.player)
             arenaOf(*session.player).hasRival = false;

@@ -10,8 +10,8 @@
 
 namespace {
 
-// The index of the price in the tables. The client computes it from the room added so far, and so does
-// this function. From the fifth extension on the price stays the same.
+// The index of a bag extension's price in the tables, by the room that was added before. From the fifth
+// extension on the price stays the same.
 int priceStep(int addedRoom) {
     constexpr int kRoomATime = 5, kLast = 4;
     const int times = addedRoom / kRoomATime;

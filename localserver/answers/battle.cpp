@@ -14,7 +14,7 @@
 
 namespace {
 
-// Gives the player what the defeated monsters have dropped, and adds it to the spoils of the stage.
+// Gives the player what the defeated monsters have dropped. Adds all but the gold to the stage's spoils.
 void collect(World& world, Player& player, const BattleProgress& record) {
     std::vector<MailAccessoryCell> things;
     for (const DeadDrop& drop : record.drops) {
@@ -41,8 +41,8 @@ long long droppedGold(const BattleProgress& record) {
     return gold;
 }
 
-// Adds the numbers of rounds and fallen heroes of earlier waves. The list of the fallen stays that of this
-// wave.
+// Adds the earlier waves' numbers of rounds and fallen heroes to a wave's result, and rates it anew. The
+// list of fallen heroes isn't changed.
 void addWaves(BattleResult& result, const BattleResult& before) {
     const auto add = [](std::uint8_t& count, std::uint8_t more) {
         count = static_cast<std::uint8_t>(std::min(255, count + more));
@@ -52,8 +52,8 @@ void addWaves(BattleResult& result, const BattleResult& before) {
     rate(result, result.battle_star > 0);
 }
 
-// Fills a wave's result with all that the stage has brought so far. The player may have used some of it, if
-// he left the stage and came back: then the result has what is left, as it is now.
+// Fills a wave's result with the stage's spoils so far. If the player has left the stage and come back, he
+// may have used some of the spoils: the result has only what he still owns.
 void fillSpoils(Player& player, BattleResult& result) {
     Gains& spoils = player.spoils;
     const auto refresh = [](auto& things, const auto& owned) {
@@ -86,7 +86,7 @@ void finish(Player& player, const S_BattleConfig& battle, const BattleResult& re
     info.level = level;
 }
 
-// Whether the stage is open at this weekday and hour. Event stages aren't always open.
+// Whether the stage is open now, by weekday and hour. Event stages aren't always open.
 bool isItsTime(const S_BattleConfig& battle) {
     const std::tm now = engine::localTime(worldSeconds());
     return std::ranges::find(battle.dates, now.tm_wday) != battle.dates.end() &&
@@ -139,7 +139,7 @@ BattleSetup setUp(World& world, Player& player, const StartBattle& request, cons
 }
 
 // Updates the stage's kill counts. The client shows the last kill record as the highest count, so a higher
-// one from an earlier wave is appended.
+// count from an earlier wave is appended.
 void countKills(std::map<std::uint32_t, std::int32_t>& kills, const Team& mine, BattleProgress& record) {
     for (const KillRecord& kill : record.kill_record)
         kills[kill.killer] = std::max<std::int32_t>(kills[kill.killer], kill.killer_record);
@@ -192,8 +192,8 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     return record;
 }
 
-// Fights a player nearby. A victory brings as much gold as in the arena, once for each player that the search
-// has found, and per day as often as the arena has swords.
+// Fights a player nearby. A victory brings as much gold as in the arena, but only the first one over each
+// player that the last search has found, and only as often a day as the arena gives swords.
 BattleProgress fightNeighbour(World& world, Player& player, const ReqLBSBattle& wanted) {
     Player* const rival = world.find(wanted.targetId);
     BattleProgress record =

@@ -85,7 +85,7 @@ void announceFloor(World& world, Session& session, const Message& request) {
                          .value = static_cast<std::uint32_t>(number)});
 }
 
-// Whether the table has this hero in a lower quality. Then he has evolved, since draws give the lowest.
+// Whether the hero has evolved: draws only give heroes in the lowest quality that the table has for them.
 bool isEvolved(const CardData& card) {
     return CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId) - 10'000) != nullptr;
 }

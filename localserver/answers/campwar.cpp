@@ -54,7 +54,7 @@ void holdCards(const CampWar& war, Player& player) {
 }
 
 // Ends the war and sends the rewards by letter to all who have joined. The camp with more towers standing has
-// won; then the towers' life decides, then glory.
+// won. If both have as many, the total life of their towers decides, then their glory.
 void finish(World& world, const CampWar& war) {
     const auto standing = [](const CampWar::Camp& camp) {
         return std::tuple(-camp.fallen(), std::accumulate(camp.towers.begin(), camp.towers.end(), 0),
@@ -124,7 +124,7 @@ void sendGate(World& world, Session& session, const Message&) {
     session.send(e_command::campWar, gateFor(currentWar(world), session.player->own.of<Warrior>()));
 }
 
-// Puts the player into the smaller camp.
+// Puts the player into the smaller camp, if the gate is open and he hasn't joined yet.
 void join(World& world, Session& session, const Message&) {
     CampWar& war = currentWar(world);
     Warrior& warrior = session.player->own.of<Warrior>();
@@ -179,7 +179,8 @@ void sendWar(World& world, Session& session, const Message&) {
     session.send(e_command::ancientRuinsBattleInfo, reply);
 }
 
-// Chooses a random opponent outside the attacker's camp, with about as many arena points.
+// Returns a random player outside the attacker's camp, with about as many arena points as the attacker; null
+// if there is none.
 const Player* anyDefender(World& world, Player& attacker) {
     constexpr std::size_t kNearest = 8;
     const Warrior& warrior = attacker.own.of<Warrior>();
@@ -226,7 +227,7 @@ int settle(CampWar& war, Warrior& warrior, Player& player, std::size_t lane, boo
     return honor;
 }
 
-// Broadcasts a long row of victories, if the table has a text for this number.
+// Broadcasts the player's victories in a row, if the table has a text for their number.
 void announceRow(World& world, const Player& player, int inARow) {
     const auto text = rules().texts.find("broadcast_win" + std::to_string(inARow));
     if (text != rules().texts.end())
@@ -290,9 +291,9 @@ void campwarAnswers(Answers& on) {
     on(e_command::getCampBattle, sendWar);
     on(e_command::attackInCampWar, attack);
     on(e_command::reviveInCampWar, revive);
-    // The page of the result leads to the letters, so a request for them shows that the player has read it. A
-    // login requests them as well, but then the result may have been lost with the connection: `isResultSent`
-    // is reset.
+    // The box with the war's result leads to the letters. So if the letters are requested after the result
+    // was sent, the player has seen the result. A login requests the letters too, although the result may
+    // have been lost with the last connection. That is why a login first resets `isResultSent`.
     on.after(e_command::getPlayerInfo, [](World&, Session& session, const Message&) {
         session.player->own.of<Warrior>().isResultSent = false;
     });

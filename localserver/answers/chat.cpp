@@ -13,7 +13,7 @@ namespace {
 
 using enum SendChatResult::Verdict;
 
-constexpr int kFreeCalls = 10;  // messages a day to the whole world; further ones cost a horn each
+constexpr int kFreeCalls = 10;  // free messages a day to the whole world; each further one costs a horn
 constexpr int kHornsAtOnce = 5;
 constexpr int kMostCharacters = 160;
 constexpr int kMostAMinute = 30;  // more than anybody can type
@@ -58,8 +58,8 @@ int vipOf(const Player& player) {
     return VIPConfig::GetInstance()->GetLevel(player.info.vipExp);
 }
 
-// Whether clients would show the text as a message of the staff, which "@gm" marks. They first remove the
-// first "@quality" and "@type", each with the character after it, and that may leave an "@gm".
+// Whether the text has an "@gm", which marks messages of the staff. Also true if an "@gm" appears when the
+// first "@quality" and "@type" are removed, each with the character after it, as the client does.
 bool speaksForStaff(std::string text) {
     bool isFound = text.find("@gm") != std::string::npos;
     for (const std::string_view tag : {"@quality", "@type"})
@@ -125,7 +125,7 @@ void keepFor(Player& receiver, const ChatMessage& message) {
         waiting.erase(waiting.begin());
 }
 
-// Sends a private message to both players. If the receiver is offline, it is kept for his next login.
+// Sends a private message to both players. If the receiver is offline, he gets it at his next login.
 SendChatResult::Verdict whisper(World& all, Session& session, ChatMessage message, std::uint32_t receiverId) {
     Player* const receiver = all.find(receiverId);
     if (!receiver || receiver == session.player)

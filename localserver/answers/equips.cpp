@@ -1,4 +1,4 @@
-// Equipment: feeding and selling it, making it from materials, and making plans from scraps.
+// Equipment: feeding and selling it, and making it and its plans.
 #include <algorithm>
 
 #include "localserver/Answers.h"
@@ -26,7 +26,7 @@ AckEquipEvolve::Verdict feed(Player& player, EquipData& equip, const std::vector
     const bool isMealFit =
         !meal.empty() && meal.size() <= kMostMaterials &&
         std::ranges::none_of(meal, [&](std::uint32_t id) { return id == equip.id || isWorn(player, id); });
-    // Plans and pure fodder can't be strengthened.
+    // Plans, and equipment that is only made for feeding, can't be strengthened.
     if (!isMealFit || table.GetEquipType(kind) == EquipConfig::kPaper || table.GetEvolveExtraExp(kind) != 0)
         return failed;
     if (level >= table.GetLevelMax(kind))
@@ -62,7 +62,7 @@ void upgrade(World&, Session& session, const Message& message) {
 
 // --- selling
 
-// The reply has no error code: if the sale is refused, its list of sold equipment is empty.
+// The reply has no error code. If the sale is refused, the reply's list of sold equipment is empty.
 void sell(World& world, Session& session, const Message& message) {
     const std::vector<std::uint32_t> ids = message.as<SellEquip>().equipIds;
     Player& player = *session.player;
@@ -83,7 +83,7 @@ void sell(World& world, Session& session, const Message& message) {
 
 // --- making
 
-// The cost of a recipe with the equipment that the player has chosen for it; none if the choice doesn't fit.
+// The materials of a recipe, with the equipment that the player has chosen; `nullopt` if the choice is wrong.
 std::optional<Cost> priceOfMaking(Player& player, const S_ComposeEquipOne& recipe,
                                   const EquipComposeRequst& request) {
     Cost cost;
@@ -118,7 +118,7 @@ void make(World& world, Session& session, const Message& message) {
         return session.refuse(bagIsFull);
     EquipComposeResponse reply;
     if (cost) {
-        // Only a plan costs no gold.
+        // Making a plan costs no gold.
         if (table.GetEquipType(request.equipId) != EquipConfig::kPaper)
             cost->gold = table.GetComposeCost(request.equipId);
         double experience = 0;

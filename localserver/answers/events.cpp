@@ -21,7 +21,7 @@ namespace {
 struct MonthlyRewards {
     int month = -1;
     long long spentBefore = 0;
-    std::set<int> rebates;  // the tiers whose reward is taken, by the gems to spend
+    std::set<int> rebates;  // the gems to spend for each tier whose reward is taken
     struct Recharge {
         int earned = 0, taken = 0;
         static bool fields(auto& io, auto& record) { return io(record.earned, record.taken); }
@@ -29,7 +29,7 @@ struct MonthlyRewards {
     std::map<int, Recharge> recharges;  // by the tier's price
     static constexpr const char* kName = "season";
     static bool fields(auto& io, auto& record) {
-        // Older worlds have a fifth field, a list of last month's rewards: a new one must be the sixth.
+        // Old save files have a fifth field, a list of last month's rewards: a new field must be the sixth.
         return io(record.month, record.spentBefore, record.rebates, record.recharges);
     }
 };
@@ -94,8 +94,8 @@ int thisMonth() {
     return date.tm_year * 12 + date.tm_mon;
 }
 
-// Begins a new month, if there is one. Called each day, so that gems spent before the player opens the event
-// count for the right month.
+// Starts the monthly rewards anew if a month has ended. Called each day, so that gems count for the right
+// month even if the player doesn't open the event.
 void beginMonth(World& world, Player& player) {
     MonthlyRewards& rewards = monthlyRewardsOf(player);
     if (rewards.month >= 0 && rewards.month != thisMonth()) {  // -1: new player, nothing to close
@@ -166,8 +166,7 @@ void giveRecharge(World& world, Session& session, const Message& request) {
     session.send(e_command::ackSingleRechargeReward, reply);
 }
 
-// After a purchase of gems: counts it for the highest tier that it reaches, and finishes the task of the
-// first purchase.
+// Counts a purchase for the highest tier that its gems reach, and finishes the task of the first purchase.
 void countRecharge(World&, Session& session, const Message&) {
     constexpr std::uint32_t kFirstRecharge = 734;
     Player& player = *session.player;
@@ -255,7 +254,7 @@ void buyMissedPower(World&, Session& session, const Message&) {
     session.send(e_command::buyOfflinePowerResult, reply);
 }
 
-// --- the month card: sends gems for each day, also for those without a login
+// --- the month card: sends gems for each day, also for days without a login
 
 struct MonthCard {
     int paidDay = 0;  // the last day whose gems were sent; 0: none
@@ -286,7 +285,7 @@ void payMonthCard(World& world, Player& player) {
 // --- the player who has invited this player
 
 struct Referrer {
-    std::uint32_t playerId = 0;  // 0: none named yet
+    std::uint32_t playerId = 0;  // 0: this player has named nobody
     int thanked = 0;             // rewards that this player got for inviting others
     static constexpr const char* kName = "referrer";
     static bool fields(auto& io, auto& record) { return io(record.playerId, record.thanked); }

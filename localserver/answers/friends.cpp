@@ -1,5 +1,5 @@
-// Friends, friend requests, and gifts of power. Made-up players accept every request, and half of them give
-// power each day.
+// Friends, friend requests, and gifts of power. Made-up players accept requests at once, and half of them
+// give power each day.
 #include "localserver/Answers.h"
 #include "localserver/Stages.h"
 #include "localserver/Trade.h"
@@ -16,7 +16,7 @@ bool isFull(const Player& player) {
     return std::ssize(player.friends) >= most;
 }
 
-// Resets the day's counts. Gifts of power that haven't been taken stay.
+// Resets the day's counts, and lets made-up friends give power. Gifts of power that haven't been taken stay.
 void beginDay(World& world, Player& player) {
     const S_FriendConfigs& rules = GlobalConfig::GetInstance()->GetFriendConfigs();
     player.powerGifts = {.giveCount = static_cast<std::uint32_t>(rules.maxGivePowerTimes),
@@ -44,7 +44,7 @@ FriendsList requestsTo(World& world, const Player& player) {
     return list;
 }
 
-// Sends a player his new list after another player has changed it: he may have it open.
+// Sends a player his list of friends after a change: he may have the page open.
 void sendFriends(World& world, const Player& player) {
     world.sendTo(idOf(player), message(e_command::friendsList, friendsOf(world, player)));
 }

@@ -65,7 +65,7 @@ void strengthen(World&, Session& session, const Message& message) {
 
 // --- evolving
 
-// The cost of the card's next evolution; none if it isn't possible.
+// The cost of the card's next evolution; `nullopt` if the card can't evolve now.
 std::optional<Cost> priceOfEvolution(Player& player, const CardData& card, const S_CardConfig& kind) {
     const int id = static_cast<int>(card.id), star = static_cast<int>(card.star);
     std::vector<CardData> cards;

@@ -15,17 +15,17 @@
 namespace {
 
 constexpr std::size_t kTravellers = 8;
-constexpr std::size_t kFriends = 43;  // the client's page shows 48 helpers; five are travellers
+constexpr std::size_t kFriends = 43;  // the client's page shows at most 48 helpers, five of them travellers
 
-struct Helped {  // the friend points for help in the current battle
+struct Helped {  // the friend points for help in the player's latest battle
     int points = 0;
     std::uint32_t battle = 0;  // `LastWave::begun` when the points were given
     static constexpr const char* kName = "helped";
     static bool fields(auto& io, auto& record) { return io(record.points, record.battle); }
 };
 
-// Keeps the list of helpers that a player was sent last. The client shows it as long as the login lasts, so
-// each helper gives what the list says, even after a change of leader.
+// The list of helpers that was last sent to a player. The client shows it for many battles, so each helper
+// gives what the list says, even if he has chosen another leader since.
 struct Offered {
     std::set<std::uint32_t> travellers;
     std::map<std::uint32_t, Help> help;  // by the helper's card
@@ -45,7 +45,7 @@ Help helpOf(const FriendDetail& helper, bool isFriend) {
             .points = pointsFor(isFriend)};
 }
 
-// Sends the list of helpers: friends, and made-up players of about the same level.
+// Sends the list of helpers: friends, and made-up players of about the player's level.
 void offerHelpers(World& world, Session& session, const Message&) {
     Player& me = *session.player;
     PushBattleFriend reply;
@@ -57,7 +57,7 @@ void offerHelpers(World& world, Session& session, const Message&) {
         else if (player.account.empty())
             travellers.push_back(&player);
     }
-    if (reply.friends.size() > kFriends) {  // keeps the most useful friends
+    if (reply.friends.size() > kFriends) {  // keeps the friends with the highest bonus
         std::ranges::stable_sort(reply.friends, std::greater(), &FriendDetail::bonusValue);
         reply.friends.resize(kFriends);
     }

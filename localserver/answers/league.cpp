@@ -98,7 +98,7 @@ void sendBets(World& world, Session& session, const Message&) {
                  AckBetLeagureList{.bets = guestOf(world, *session.player).bets});
 }
 
-// Pays a decided bet and deletes it: a multiple of the stake for a right one, the stake for a wrong one.
+// Pays a decided bet and deletes it: a multiple of the stake for a right bet, the stake for a wrong bet.
 void payBet(World& world, Session& session, const Message& request) {
     const auto wanted = request.as<ReqBetLeagureReward>();
     Player& player = *session.player;

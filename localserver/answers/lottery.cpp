@@ -15,12 +15,11 @@ namespace {
 constexpr int kFreeFriendDraws = 3, kFriendWait = 600, kGemWait = 3 * 24 * 3600;
 constexpr int kStampsForReward = 3;
 
-// The state of a player's draws.
 struct Draws {
-    int friendDraws = 0;                       // draws today that were free instead of costing friend points
-    unsigned guestChanges = 0;                 // paid changes of the tavern's guests today; each costs more
+    int friendDraws = 0;        // free friend draws that were used today
+    unsigned guestChanges = 0;  // paid changes of the tavern's guests today; each raises the price
     std::int64_t nextFriend = 0, nextGem = 0;  // when the next free draw is possible
-    int stamps = 0;                            // unused ones; each draw of ten with gems gives a stamp
+    int stamps = 0;                            // unused stamps; each draw of ten with gems gives a stamp
     static constexpr const char* kName = "draws";
     static bool fields(auto& io, auto& record) {
         return io(record.friendDraws, record.guestChanges, record.nextFriend, record.nextGem, record.stamps);
@@ -87,15 +86,15 @@ int pay(Session& session, std::uint32_t type, std::uint32_t count) {
         cost.*kind->currency = rules.FindByKeyAsInt(price);
         lottery = kind->lottery;
     }
-    if (!CLotteryConfig::GetInstance()->FindLotteryByType(lottery))  // unknown: must not cost anything
+    if (!CLotteryConfig::GetInstance()->FindLotteryByType(lottery))  // an unknown draw must not cost anything
         return refuse(refused);
     if (const Lack lack = take(player, cost); lack != Lack::nothing)
         return refuse(codeFor(lack));
     return lottery;
 }
 
-// Whether the bags have room for one more card or piece of equipment. That is enough for a draw of ten, too:
-// it may overfill the bag.
+// Whether each bag that a draw may fill has room for one more thing. That is enough for a draw of ten too,
+// which may overfill the bag.
 bool hasRoom(const Player& player, std::uint32_t type) {
     const bool isGear = type == 0 || type == 3 || type == 5;
     return (!(isGear || type == kRocket) || hasRoomForEquips(player, 1)) &&
@@ -132,7 +131,6 @@ void changeGuests(World& world, Session& session, const Message&) {
                                            .pool = player.lotteryPool});
 }
 
-// Draws one of the tavern's guests.
 void drawGuest(World& world, Session& session) {
     Player& player = *session.player;
     const auto& guests = player.lotteryPool.pool_items;

@@ -65,7 +65,7 @@ void deleteMail(World&, Session& session, const Message& request) {
     session.send(e_command::ackDeleteMail, reply);
 }
 
-// Deletes read letters without an untaken gift. If all read letters hold one, the reply says so.
+// Deletes read letters without an untaken gift. If all read letters hold untaken gifts, the reply says so.
 void deleteReadMails(World&, Session& session, const Message&) {
     AckDeleteReadMail reply;
     bool isKept = false;

@@ -14,7 +14,7 @@ namespace {
 constexpr std::uint32_t kMonth = 30;
 
 struct Recharge {                           // of one player
-    bool hasPaid = false, hasGems = false;  // hasGems: has bought gems; the first purchase is doubled
+    bool hasPaid = false, hasGems = false;  // hasGems: has bought gems; the first purchase of gems is doubled
     std::uint32_t orders = 0;
     static constexpr const char* kName = "recharge";
     static bool fields(auto& io, auto& record) { return io(record.hasPaid, record.hasGems, record.orders); }
@@ -91,8 +91,8 @@ void deliver(World& world, Session& session, const Message& notice) {
         player.own.of<PaidMeanwhile>().waiting.push_back(end);
 }
 
-// Sends the payments that were reported while the player was offline. The client shows `newGems` as its
-// balance, so `newGems` becomes the present balance, and `oldGems` moves by the same amount.
+// Sends the payments that were reported while the player was offline. The client shows `newGems` as the
+// player's gems, so `newGems` becomes their present number, and `oldGems` moves by the same amount.
 void sendWaiting(World&, Session& session, const Message&) {
     const auto gems = static_cast<std::uint32_t>(session.player->info.gems);
     for (OrderPaySuccess& end : std::exchange(session.player->own.of<PaidMeanwhile>().waiting, {})) {

@@ -1,4 +1,4 @@
-// Raising the skills of cards and equipment, and buying missing materials for it.
+// Raising the skills of cards and equipment, and buying the materials that the player lacks.
 #include <algorithm>
 #include <string>
 
@@ -15,9 +15,9 @@ constexpr int kHighestSkill = 30, kGearLessons = 5;  // `kGearLessons`: the cost
 
 // A skill and what its next level costs.
 struct Step {
-    SkillData* skill = nullptr;  // null: the card or equipment, or the table, doesn't have it
+    SkillData* skill = nullptr;  // null: the card, the equipment or the table doesn't have the skill
     const S_SkillLevelUpMaterial* cost = nullptr;
-    bool isAllowed = false;  // the skill isn't at its highest level, and its owner's level is high enough
+    bool isAllowed = false;  // the skill has a next level, and the card's or equipment's level allows it
 
     Cost price() const { return {.gold = cost->gold, .items = cost->materials}; }
 };
@@ -57,7 +57,7 @@ Step equipStep(Player& player, std::uint32_t equipId, std::uint32_t skillId) {
                                                                     std::to_string(equips.GetQuality(kind)));
     const S_SkillLevelUpConfig* needs =
         skills.FindEquipSkillupConfig(std::min(level + 1, skills.GetMaxDefinedEquipSkillLevel()));
-    // Skills of equipment count their quality from 0, the table's columns from 1.
+    // Like the client, uses the column after that of the skill's quality.
     next.isAllowed =
         level < highest && needs && equips.GetLevel(*equip) >= needs->ofQuality(next.cost->skillno + 1);
     return next;

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kAllStars = 3;
 
-// Whether all battles of this type in the place have three stars. False if there are none.
+// Whether all battles of this type in the place have three stars. False if there are no such battles.
 bool isMastered(const Player& player, const FieldConfig& field, int type) {
     const auto isMeant = [type](const auto& battle) { return battle.second.battle_type == type; };
     return std::ranges::any_of(field.battles, isMeant) &&
@@ -51,7 +51,7 @@ void reset(World&, Session& session, const Message& request) {
     const auto done = player.finishedBattles.find(id);
     ResetBattleResult reply{.battleId = static_cast<std::uint32_t>(id)};
     if (done != player.finishedBattles.end() && done->second.battleCount == 0) {
-        // No try is used yet, for example since a new day has begun: nothing to pay.
+        // No try is used yet, for example because a new day has begun, so the player needn't pay.
         reply.resetCount = static_cast<std::uint32_t>(done->second.resetCount);
         reply.success = true;
     } else if (battle && done != player.finishedBattles.end() &&

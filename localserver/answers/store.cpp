@@ -42,7 +42,7 @@ MailAccessoryCell contentOf(const RandStoreItem& offer) {
 struct HonorStore {  // of one player
     std::vector<RandStoreItem> offers;
     std::int64_t renewsAt = 0;
-    std::int32_t lastOffer = 0;  // numbers the offers, so that a late request can't buy a newer one
+    std::int32_t lastOffer = 0;  // the latest offer's number, so that a late request can't buy a newer offer
     int refreshes = 0;           // paid refreshes today
     static constexpr const char* kName = "honor store";
     static bool fields(auto& io, auto& record) {

@@ -1,4 +1,4 @@
-// Tasks: counts what players do for them, and gives the rewards of finished ones.
+// Tasks: counts what players do for them, and gives the rewards of finished tasks.
 #include <algorithm>
 #include <map>
 
@@ -118,8 +118,8 @@ void sendTasks(World&, Session& session, const Message&) {
     session.send(e_command::resultMyTask, ResultMyTask{.tasks = player.tasks});
 }
 
-// Sends the progress of each task that has changed. Before the client has asked for the list nothing is sent:
-// the list will have it.
+// Sends the progress of each task that has changed. Sends nothing before the client has asked for the list of
+// tasks, since the list contains the progress.
 void sendProgress(Session& session) {
     if (!session.player->own.of<TaskList>().isListSent)
         return;

@@ -114,7 +114,7 @@ AckTowerRank ranking(World& world, Player& asker) {
     return reply;
 }
 
-// The team of a player in any ranking. His rank is always that of the arena.
+// Describes a player's team, for all rankings. `rank` is always his place in the arena.
 ResPVPFormat formationOf(World& world, const Player& player) {
     return {.playerId = idOf(player),
             .name = player.info.name,

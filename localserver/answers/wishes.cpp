@@ -1,5 +1,5 @@
-// Players' wishes, and the gifts that friends send for them by letter. Made-up players have wishes too, and
-// a made-up friend grants a player's first new wish of the day.
+// Players' wishes, and the gifts that friends send for them by letter. Made-up players have wishes too. A
+// made-up friend grants a player's new wish if the player hasn't received a gift that day.
 #include <algorithm>
 
 #include "localserver/Answers.h"
@@ -20,7 +20,7 @@ bool isWish(std::uint32_t id) {
 struct Wishes {
     std::vector<std::uint32_t> ids = std::vector<std::uint32_t>(kPlaces);
     std::uint32_t given = 0, received = 0;  // on `day`
-    int day = 0;  // `eachDay` comes too late: a friend may give before the player's first request
+    int day = 0;  // `eachDay` resets too late: friends may give before the player's first request
     static constexpr const char* kName = "wishes";
     static bool fields(auto& io, auto& record) {
         return io(record.ids, record.given, record.received, record.day);
@@ -35,7 +35,7 @@ std::uint32_t limit(const char* key) {
     return static_cast<std::uint32_t>(GlobalConfig::GetInstance()->FindByKeyAsInt(key));
 }
 
-// Makes up the wishes of a made-up player: always the same ones.
+// Makes up the wishes of a made-up player, the same ones each time.
 std::vector<std::uint32_t> someWishes(const Player& player) {
     std::vector<std::uint32_t> ids;
     const std::map<int, S_FriendGift>& gifts = FriendGift::GetInstance()->getAllGift();

@@ -14,15 +14,15 @@ namespace {
 
 constexpr std::uint16_t kNormalAttack = 10000;
 constexpr std::size_t kSlots = 9;
-constexpr int kMostRounds = 30;         // after so many rounds the attacker has lost
+constexpr int kMostRounds = 30;         // if the defenders still stand after so many rounds, they have won
 constexpr double kDamageFactor = 1.49;  // makes equal teams fight for five to nine rounds
-constexpr int kLongFight = 8;  // rounds; after them damage grows, so that healers can't fight without end
+constexpr int kLongFight = 8;  // after so many rounds damage grows, so that healers can't fight without end
 constexpr double kHarder = 0.15;
 constexpr int kSkillPause = 2;  // a fighter uses a skill at most every second round
 constexpr int kPassive = 0;     // `start_at` of passive skills
 constexpr int kPurple = 4;      // the highest quality of skills
 
-// Finds a temporary buff. Those of passive skills last longer than any battle.
+// Finds a temporary buff. The buffs of passive skills last longer than any battle.
 std::vector<ActiveBuff>::const_iterator findPassing(const std::vector<ActiveBuff>& buffs, int id) {
     return std::ranges::find_if(
         buffs, [id](const ActiveBuff& buff) { return buff.id == id && buff.rounds <= kMostRounds; });
@@ -38,8 +38,8 @@ bool isFarLessTrained(const ReadySkill& ready, int level) {
 
 using Skills = std::vector<ReadySkill*>;
 
-// Returns the skill of the highest quality; among equals one that reaches the whole team, then the highest
-// level.
+// Returns the skill of the highest quality. Among several it prefers one for the whole team, then the one of
+// the highest level. Null if `skills` is empty.
 ReadySkill* finestOf(const Skills& skills) {
     const auto rank = [](const ReadySkill* ready) {
         return std::tuple(ready->skill->quality, ready->skill->self_target_type == SELF_TARGET_ALL,
@@ -122,7 +122,8 @@ BattleProgress Fight::run() {
     m_record.battle_id = m_setup.battleId;
     m_record.bosses = m_setup.bosses;
     m_record.result = result();
-    // The client shows the kills of the last entry as the highest count, so the attacker's best comes last.
+    // The client shows the kills of the last entry as the highest count, so the highest count of the
+    // attacker's fighters comes last.
     std::ranges::stable_sort(m_record.kill_record, {}, [this](const KillRecord& kill) {
         const bool isMine = std::ranges::any_of(
             m_mine, [&kill](const Fighter* each) { return each->card.id == kill.killer; });
@@ -159,7 +160,7 @@ void Fight::startPassiveSkills() {
 }
 
 // Moves the fighters who begin by helping others to the front, the one with the highest skill level first.
-// Else a hero who has become faster by a new star would act before the help that strengthens him.
+// Otherwise a hero who has become faster by a new star would act before the help that strengthens him.
 void Fight::letHelpersBegin(Fighters& side, int round) {
     std::ranges::stable_sort(side, std::greater(), [this, round](Fighter* fighter) {
         const ReadySkill* const skill = chooseSkill(*fighter, round);
@@ -169,8 +170,9 @@ void Fight::letHelpersBegin(Fighters& side, int round) {
     });
 }
 
-// Returns the order in which the fighters act: the sides alternate, each with its fastest fighter first. If
-// one side acted before the other, speed alone would win. The faster side is more likely to begin.
+// Returns the order in which the fighters act: the sides alternate, each with its fastest fighter first. In
+// the first round, fighters who help others come before faster ones. If one side acted before the other,
+// speed alone would win. The side with the fastest fighter is more likely to begin.
 Fighters Fight::turns(int round) {
     std::array sides = {m_mine, m_theirs};
     for (Fighters& side : sides) {
@@ -234,8 +236,8 @@ void Fight::ageBuffs() {
     }
 }
 
-// Whether a skill would have no use now: it heals and nobody on the side has lost more than a fifth of his
-// life, or its buff is active already and at least as strong.
+// Whether a skill would have no use now: either it heals, and no fighter of the side has lost more than a
+// fifth of his life; or it only gives buffs, and the user already has its first buff at least as strongly.
 bool Fight::isWasted(const Fighter& user, const ReadySkill& ready) {
     const S_SkillConfig& skill = *ready.skill;
     if (skill.attack_type == ATTACK_HEAL)
@@ -274,7 +276,7 @@ Skills Fight::usableSkills(Fighter& fighter, int round) {
 }
 
 // Chooses the best skill. In the first round it prefers a skill that only gives buffs to the fighter's own
-// side, without healing, unless the level of that skill is far below the best one's.
+// side, without healing, unless the level of that skill is far below the best skill's.
 ReadySkill* Fight::chooseSkill(Fighter& fighter, int round) {
     Skills usable = usableSkills(fighter, round);
     ReadySkill* const finest = finestOf(usable);
@@ -286,8 +288,8 @@ ReadySkill* Fight::chooseSkill(Fighter& fighter, int round) {
     return help && !isFarLessTrained(*help, finest->level) ? help : finest;
 }
 
-// One turn of a fighter: a skill if one is ready; a normal attack if there is none or it only helps; and by
-// chance an extra attack.
+// Plays a fighter's turn: a skill if one is ready; a normal attack if no skill is ready or the skill only
+// helps; and by chance an extra attack.
 void Fight::act(Fighter& fighter, int round) {
     ReadySkill* const ready = chooseSkill(fighter, round);
     if (ready)
@@ -346,7 +348,7 @@ void Fight::note(OneAttack attack, Fighter& from) {
 }
 
 double Fight::force() const {
-    // The number of the current round: the list has the finished ones, beginning with round 0.
+    // How many rounds have begun: the list has the finished rounds and round 0.
     const auto round = static_cast<int>(m_record.rounds.size());
     return kDamageFactor * (1 + kHarder * std::max(0, round - kLongFight));
 }
@@ -427,7 +429,7 @@ LifeChange Fight::heal(Fighter& to, double life) {
         .card_id = to.card.id, .current_life = to.life, .change_value = static_cast<std::int32_t>(gained)};
 }
 
-// Gives buffs by their chances. A buff replaces a temporary one of the same kind.
+// Gives buffs by their chances. A new buff replaces a temporary buff of its kind.
 void Fight::giveBuffs(const Fighter& from, Fighter& to, const std::vector<S_Buff>& buffs, int level,
                       std::vector<BuffEffect>& notes) {
     for (const S_Buff& buff : buffs) {

@@ -13,7 +13,7 @@ struct BattleSetup {
     std::vector<BossCard> bosses;
     std::vector<DeadDrop> drops;  // what each monster drops when it is defeated
     std::uint32_t battleId = 0;
-    int firstRound = 1;  // a higher number begins with more skills ready
+    int firstRound = 1;  // with a higher number more skills are ready at the start
 };
 
 // Sets stars and points of a result by its numbers of rounds and fallen heroes.

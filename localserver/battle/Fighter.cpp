@@ -21,7 +21,7 @@ Fighter::Fighter(const Combatant& who, int slot, bool isMine, bool isBoss)
 
     const int level = std::max(1, static_cast<int>(card.level));
     const auto learnOwn = [this, level](int id, int skillLevel) {
-        constexpr int kFirst = 1;  // checks only level 1: a traded skill may be above the hero's limit
+        constexpr int kFirst = 1;  // not `skillLevel`: after an exchange it may be above the hero's limit
         const SkillConfig& table = *SkillConfig::GetInstance();
         const S_SkillConfig* skill = table.FindSkill(id);
         if (skill && table.isSkillOpen(level, kFirst, skill->quality))
@@ -48,8 +48,8 @@ void Fighter::learn(int skillId, int level) {
         known->level = std::max(known->level, level);
         return;
     }
-    // Each star after the first makes the skill ready a round earlier. Passive skills (`start_at` 0) stay
-    // passive.
+    // Each star after the first makes the skill ready a round earlier, up to the first round. Passive skills
+    // (`start_at` 0) stay passive.
     const auto star = static_cast<int>(std::min<std::uint32_t>(card.star, std::max(1, skill->start_at)));
     skills.push_back({skill, level, skill->start_at - star + 1});
 }

@@ -21,7 +21,7 @@ struct ActiveBuff {
     std::uint32_t uid = 0;
     int id = 0;
     int rounds = 0;
-    double strength = 0;  // per cent; of burning and the like: damage; of a barrier: damage it still absorbs
+    double strength = 0;  // per cent; for burn, poison, bleed: damage; for a barrier: damage left to absorb
     bool isNew = true;    // added in this round, which doesn't count as one of `rounds`
 };
 
@@ -52,7 +52,7 @@ public:
     double sum(int buffId) const;  // the total strength of all buffs with this id
     bool canAct() const { return !has(BUFF_FREEZE) && !has(BUFF_STUN) && !has(BUFF_FROG); }
 
-    double attack(int attackType) const;  // two thirds of this type's value, one third of the other's
+    double attack(int attackType) const;  // two thirds of this type's value, one third of the other type's
     double defence(int attackType) const;
     double speed() const;
     double extraAttackChance() const;                        // per cent

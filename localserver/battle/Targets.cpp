@@ -18,8 +18,9 @@ Fighter* weakestOf(const Fighters& from) {
     return *std::ranges::min_element(from, {}, &Fighter::life);
 }
 
-// Returns all fighters with at least 80 % of the strongest one's attack. If only the strongest counted, a
-// little training would draw all such attacks to one hero, and make the team weaker.
+// Returns all fighters with at least 80 % of the highest attack. A skill against the strongest foe hits one
+// of them. If it always hit the strongest, a little training could draw all these skills to one hero, and so
+// weaken his team.
 Fighters strongOnesOf(Fighters from) {
     constexpr double kNearly = 0.8;
     const auto attack = [](const Fighter* one) {

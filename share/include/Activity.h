@@ -10,7 +10,7 @@
 #include "share/include/CardRecords.h"
 #include "share/include/TableSet.h"
 
-// Free power: the first and the last hour of its two daily windows, and its amount.
+// Free power: the first and the last hour of each of the two daily windows, and the amount.
 struct S_ActPower {
     int fir_time_min = 0, fir_time_max = 0, sec_time_min = 0, sec_time_max = 0;
     int add_power_max = 30;
@@ -74,5 +74,5 @@ private:
     S_ConsumeTokenInfo m_consumeToken;
 };
 
-// Part of the fixed interface, though nothing here calls them: `GetDoubleRecharge`,
+// Part of the interface, though the game doesn't call them: `GetDoubleRecharge`,
 // `GetDoubleRechargeBeginTime`, `IsSingleRechargeActivity`.

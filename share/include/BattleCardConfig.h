@@ -1,4 +1,4 @@
-// The attributes of a battle card by its type and level. Only the game server uses them.
+// The attributes of a battle card by its type and level, for a game server.
 #pragma once
 
 #include <cstdint>
@@ -20,5 +20,5 @@ private:
     std::unordered_map<std::int64_t, S_CardAttribute> m_cards;
 };
 
-// Part of the fixed interface, though nothing here calls them: `LoadBattleCardConfig`,
+// Part of the interface, though the game doesn't call them: `LoadBattleCardConfig`,
 // `FindBattleCardConfig`.

@@ -1,5 +1,5 @@
-// The battles against the computer as the server knows them: which cards stand where in each wave, and what
-// they give. The same file also fills the client's map of battles.
+// The battles against the computer as the server knows them ("battle.xml"): which cards stand where in each
+// wave, and what a battle gives. The client reads the same file into `BattleConfigClient`.
 #pragma once
 
 #include <compare>
@@ -34,7 +34,7 @@ struct S_BattleConfig {
     std::vector<int> give_items, give_cards;
 };
 
-// The battles of one type in a field.
+// The key of the battles of one type in a field.
 struct stBattleConfigKey {
     int mapId = 0, fieldId = 0, type = 0;
     auto operator<=>(const stBattleConfigKey&) const = default;
@@ -61,5 +61,5 @@ private:
     std::vector<int> m_towerBattles;
 };
 
-// Part of the fixed interface, though nothing here calls them: `FindFieldConfig`,
+// Part of the interface, though the game doesn't call them: `FindFieldConfig`,
 // `GetLayerByTowerBattleID`.

@@ -62,4 +62,4 @@ private:
     std::map<int, MapConfig> m_maps;
 };
 
-// Part of the fixed interface, though nothing here calls them: `getMapNumbers`, `getCcbName`.
+// Part of the interface, though the game doesn't call them: `getMapNumbers`, `getCcbName`.

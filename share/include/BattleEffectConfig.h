@@ -20,7 +20,7 @@ struct S_BattleEffectConfig {
 class BattleEffectConfig : public Table<BattleEffectConfig> {
 public:
     bool LoadConfig(const std::string& path);
-    const S_BattleEffectConfig* FindConfig(int fieldId) const;  // null if the field has no particles
+    const S_BattleEffectConfig* FindConfig(int fieldId) const;  // null when absent
 
 private:
     std::map<int, S_BattleEffectConfig> m_fields;

@@ -8,7 +8,7 @@
 
 struct S_BootPage {
     std::string layout;         // a designer file
-    std::string picture, text;  // of a page in the picture book
+    std::string picture, text;  // empty: the layout's own
 };
 
 class BootPagesConfig : public Table<BootPagesConfig> {

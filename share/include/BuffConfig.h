@@ -1,4 +1,4 @@
-// The buffs that battles give and take ("buff.xml"), and how they look when effects are switched low
+// The buffs that battles give and take ("buff.xml"), and how they look with the fewest visual details
 // ("buff_low.xml").
 #pragma once
 
@@ -36,5 +36,5 @@ private:
     Buffs m_buffs, m_lowBuffs;
 };
 
-// Part of the fixed interface, though nothing here calls them: `GetIdToBuffConfigHash`,
+// Part of the interface, though the game doesn't call them: `GetIdToBuffConfigHash`,
 // `GetPointToBuffId`.

@@ -25,7 +25,7 @@ public:
             return;
         m_map[id] = Pointer(card_data);
     }
-    // Null when there is none. The pointer holds until the entry is replaced, removed or cleaned.
+    // Null when there is none. With IS_OWNER the record lives until it is replaced, removed or cleaned.
     T* GetByID(std::uint32_t id) const {
         const auto entry = m_map.find(id);
         return entry == m_map.end() ? nullptr : &*entry->second;
@@ -59,4 +59,4 @@ private:
     std::map<std::uint32_t, Pointer> m_map;
 };
 
-// Part of the fixed interface, though nothing here calls them: `SetByID`, `GetAllItem`.
+// Part of the interface, though the game doesn't call them: `SetByID`, `GetAllItem`.

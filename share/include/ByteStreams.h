@@ -1,5 +1,5 @@
-// The byte encoding of everything that goes over the wire or into a battle record file: little-endian,
-// no padding, texts with a 16-bit and lists with a 32-bit count in front.
+// The byte encoding of the game connection's messages and of battle record files: little-endian, no padding,
+// texts with a 16-bit and lists with a 32-bit count in front.
 #pragma once
 
 #include <algorithm>
@@ -95,4 +95,4 @@ private:
     std::size_t m_position = 0;
 };
 
-// Part of the fixed interface, though nothing here calls it: `GetData`.
+// Part of the interface, though the game doesn't call it: `GetData`.

@@ -6,7 +6,7 @@
 #include "share/include/CardRecords.h"
 #include "share/include/SkillConfig.h"
 
-// `growth` is per level above 1; the ratios are battle points for one point of an attribute.
+// `growth` is per level above 1; the ratios are what one point of an attribute adds.
 int GetCardLife(int base, int growth, int level, int strength, double ratio);
 int GetCardDefend(int base, int growth, int level, int agile, double ratio);
 // Only the type's main attribute counts: 1 strength, 2 agile, 3 wisdom.
@@ -31,7 +31,7 @@ int ShareGetWisdomToMAttack(int wisdom);
 int ShareGetWisdomToMDefend(int wisdom);
 int ShareGetBaseAttToAttack(int type, int strength, int agile, int wisdom);
 
-// The values of a kind of card at a level. Its three basic attributes grow by whole steps a level.
+// The values of a kind of card at a level. `...Growth` is what a level adds, without the fraction.
 struct CardStats {
     int life = 0, attack = 0, defence = 0, magicDefence = 0, strength = 0, agile = 0, wisdom = 0;
     int strengthGrowth = 0, agileGrowth = 0, wisdomGrowth = 0;

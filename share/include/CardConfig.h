@@ -101,7 +101,7 @@ struct S_CardCompose {
 
 class CardConfig : public Table<CardConfig> {
 public:
-    // Adds the file's cards to those already loaded, and replaces those with the same id.
+    // The first function adds or replaces single cards; the other two replace their whole table.
     bool LoadCardConfig(const std::string& path);     // "card.xml"
     bool LoadCardDecompose(const std::string& path);  // "CardDecompose.xml"
     bool LoadCardCompose(const std::string& path);    // "CardCompose.xml"
@@ -132,4 +132,4 @@ private:
     std::unordered_map<int, int> m_composeNum;
 };
 
-// Part of the fixed interface, though nothing here calls it: `GetHeroStrengthAgileWisdom`.
+// Part of the interface, though the game doesn't call it: `GetHeroStrengthAgileWisdom`.

@@ -32,7 +32,7 @@ int compute_card_level_fast(int experience, int quality, int star);
 
 // Gold for feeding `count` cards to a card.
 int compute_strengthen_cost(int count, int level, int quality);
-// Experience that a fed card gives; its own fixed experience wins unless it is 0.
+// Experience that a fed card gives: `fixedExperience` unless it is 0, otherwise by quality and level.
 int compute_strengthen_exp_contribution(int quality, int level, int fixedExperience);
 int compute_strengthen_exp_contribution(const std::vector<int>& qualities, const std::vector<int>& levels);
 
@@ -40,5 +40,5 @@ int compute_evolve_cost(int quality, int star, bool atMaxStar);
 // What a card becomes by evolving: one star more; at its top star, the next quality's card, up to orange.
 void next_configid_star(int& newConfigId, int& newStar, int quality, int star, int configId);
 
-// Part of the fixed interface, though nothing here calls them: `init_for_fast_calc`,
+// Part of the interface, though the game doesn't call them: `init_for_fast_calc`,
 // `compute_card_level_fast`.

@@ -1,4 +1,4 @@
-// What a player owns, as the server tells it: cards, equipment, items and the skills they carry.
+// What a player owns, as the server sends it: items, and cards and equipment with their skills.
 #pragma once
 
 #include <cstdint>

@@ -21,7 +21,7 @@ public:
     double GetMaxMagicattackScale(unsigned level) const { return scaleAt(level).magicAttack; }
     double GetMaxMagicdefendScale(unsigned level) const { return scaleAt(level).magicDefend; }
 
-    // The highest level by quality 0 to 6 and star 0 to 29; only the server fills it.
+    // The highest level by quality 0 to 6 and star 0 to 29; only `init_for_fast_calc` fills it.
     std::array<std::array<int, 30>, 7> m_max_level_by_quality_star{};
 
 private:
@@ -39,5 +39,5 @@ private:
     std::vector<S_SkillMax> m_scales;
 };
 
-// Part of the fixed interface, though nothing here calls them: `GetMaxDefendScale`,
-// `GetMaxMagicattackScale`, `GetMaxMagicdefendScale`.
+// Part of the interface, though the game doesn't call them: `GetMaxDefendScale`, `GetMaxMagicattackScale`,
+// `GetMaxMagicdefendScale`.

@@ -17,7 +17,7 @@ struct stDropData {
 class CDropConfig {
 public:
     bool LoadDropConfig(const std::string& path);
-    // Adds what is drawn, if anything, to the list.
+    // Draws from the list with this id, and adds the drop, if any, to `drops`.
     void GetDropInfoByID(int dropId, std::vector<stDropData>& drops) const;
 
 private:

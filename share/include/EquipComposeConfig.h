@@ -26,13 +26,13 @@ public:
 
     static int EquipType(int composeId) { return composeId >= 1 && composeId <= 9999 ? 2 : 1; }
     const S_ComposeEquipOne* GetComposeByID(int composeId) const;  // null when absent
-    int GetMatiralsNum(int composeId) const;                       // how many components it takes in all
+    int GetMatiralsNum(int composeId) const;                       // the number of all components
 
     // Ids in file order, each once.
     const std::vector<int>& getComposableAllId() const { return m_composableIds; }
     const std::vector<int>& getBluePrintAllId() const { return m_bluePrintIds; }
 
-    // Used by the server. Empty for recipes that make blueprints.
+    // For a server. Empty for recipes that make blueprints.
     S_ComposeEquipUnit GetMatiralBluePrint(int composeId) const;
     S_ComposeEquipUnit GetMatiralItemID(int composeId) const;
     std::vector<S_ComposeEquipUnit> GetMatiralEquip(int composeId) const;
@@ -44,5 +44,5 @@ private:
     std::vector<int> m_composableIds, m_bluePrintIds;
 };
 
-// Part of the fixed interface, though nothing here calls them: `GetMatiralBluePrint`, `GetMatiralItemID`,
+// Part of the interface, though the game doesn't call them: `GetMatiralBluePrint`, `GetMatiralItemID`,
 // `GetMatiralEquip`.

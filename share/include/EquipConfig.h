@@ -21,12 +21,12 @@ struct S_EquipConfig {
     std::string name;
     int sellGold = 0;  // for each level
     std::string icon;
-    int extraExp = 0;  // experience that feeding this piece gives; 0: depends on its quality
+    int extraExp = 0;  // experience that a fed piece gives for each of its levels; 0: by its quality
     S_Growing strength, agile, wisdom, attack, advance, attackSpeed, life, defend, magicAttack, magicDefend,
         hpRecover;
     std::string description, upgradeFor, source;
     int type = 0;      // 2: a blueprint
-    int mutexNum = 0;  // two pieces with the same number are never worn together; 0: no limit
+    int mutexNum = 0;  // a hero wears only one piece with the same number; 0: no limit
     std::string skillText;
     std::vector<int> skills;  // 0: no skill in that place
 };
@@ -121,4 +121,4 @@ private:
     double m_expRatio = 0;
 };
 
-// Part of the fixed interface, though nothing here calls them: `GetSkills`, `IsLevelMax`.
+// Part of the interface, though the game doesn't call them: `GetSkills`, `IsLevelMax`.
