@@ -1,4 +1,4 @@
-// The texts that a player reads ("chs.xml"), by key.
+// The texts that the code shows by key ("chs.xml").
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// The sound that goes with each battle animation ("perform.xml").
+// The sounds that go with battle animations ("perform.xml").
 #pragma once
 
 #include <map>

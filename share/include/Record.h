@@ -24,7 +24,7 @@ struct Record {
         return T::fields(read, static_cast<T&>(*this));
     }
 
-    // Compares the bytes as which the records are sent.
+    // Compares the bytes that `Store` writes for each record.
     friend bool operator==(const T& left, const T& right) {
         WriteStream leftBytes, rightBytes;
         left.Store(leftBytes);

@@ -12,8 +12,8 @@ class XMLAttribute;
 class XMLElement;
 }  // namespace tinyxml2
 
-// One element of a table file. If a required attribute is missing, or after `reject`, the whole load fails;
-// the row function continues with an empty value.
+// One element of a table file. A required attribute that is missing gives an empty value and makes the whole
+// load fail, as `reject` does.
 class XmlRow {
 public:
     XmlRow(const tinyxml2::XMLElement& element, const std::string& file, bool& failed)

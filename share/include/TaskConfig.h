@@ -8,7 +8,7 @@
 #include "share/include/TableSet.h"
 
 struct S_TaskConfig {
-    enum Event {  // what a task counts
+    enum Event {  // what the player has to do
         passStage = 1,
         reachLevel,
         winStages,

@@ -1,4 +1,4 @@
-// The texts that a player reads.
+// The texts that the code shows by key.
 #include "share/include/LocaleConfig.h"
 
 #include "engine/base/log.h"
