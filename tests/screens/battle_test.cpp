@@ -51,7 +51,7 @@ protected:
         return dynamic_cast<BattleScene&>(
             *GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
     }
-    // Sends a record. Gives each a number of its own, since the client ignores a repeated record.
+    // Sends a record, with a number of its own: the client ignores a record that equals the previous one.
     void answer(BattleProgress record) {
         record.reserved = ++m_told;
         answerPacked(e_command::battleProgress, record);
@@ -60,7 +60,7 @@ protected:
     std::vector<std::uint32_t> wavesAsked() {
         std::vector<std::uint32_t> waves;
         EXPECT_TRUE(client.isConnectToServer());
-        send(e_command::startPvpBattle);  // a marker: everything sent before arrives first
+        send(e_command::startPvpBattle);  // marks the end of the requests sent so far
         while (client.isConnectToServer()) {
             const auto [command, body] = peer.receive();
             if (command == e_command::startPvpBattle || command == e_command{})
@@ -232,7 +232,7 @@ TEST_F(BattleScreensTest, ALateWaveDoesNotStartTheBattleTwice) {
     EXPECT_THAT(wavesAsked(), ElementsAre(1));
 }
 
-// --- players and replays
+// --- battles against players, and replays
 
 TEST_F(BattleScreensTest, ALateWaveDisturbsNoOtherBattle) {
     battleState().replayWaves = {shortBattle()};
@@ -329,7 +329,7 @@ TEST_F(BattleScreensTest, ABattleLeadsToThePagesThatItWasStartedWith) {
         EXPECT_EQ(reached, end);
         EXPECT_EQ(g_my_player_info.power, record.result.attr_update.power);
         EXPECT_EQ(g_my_player_info.gold, record.result.attr_update.gold);
-        EXPECT_EQ(ended, 0);  // the previous battle's callbacks are not called
+        EXPECT_EQ(ended, 0);  // `startStageBattle` has replaced the fixture's callbacks
     }
 }
 
@@ -416,7 +416,7 @@ TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
     // The second wave is the last: its rewards are booked before the pages show them.
     battleGains() = {.before = g_my_player_info};
     BeginBattle(*director().runningScene(), kTwoWaves, 1, {});
-    for (int i = 0; i < 2; ++i)  // a repeated record counts once
+    for (int i = 0; i < 2; ++i)  // the client has asked once, so the second record doesn't count
         answer(won);
     EndBattle(won);
     EXPECT_EQ(g_my_player_info.exp, won.result.attr_update.exp);

@@ -1,4 +1,4 @@
-// Draws, the tavern and the store, with any answer of the server, also repeated.
+// Draws, the tavern and the store, with any answer of the server, even a repeated one.
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/PlayerRecords.h"

@@ -43,8 +43,8 @@ protected:
             equip.skills.back().skillId = kHuge;
         my_equip_data_manager.AddByID(id, equip);
     }
-    // Gives the player gear of unknown kinds, and a team with unknown heroes who wear gear that doesn't
-    // exist.
+    // Gives the player gear of known and unknown kinds. With `hasTeam`, he has a team in which some heroes,
+    // and some of the gear that they wear, are unknown.
     static void becomeOdd(bool hasTeam) {
         becomeSamplePlayer();
         hold(kSword, 14, 1, 9);

@@ -28,7 +28,7 @@ TEST_F(EventsScreenTest, AnEndedEventLosesItsTabAndItsPage) {
     activityState().childType = EVENT_REBATE;
     show(SCENE_ACTIVITIES);
     tellEvents(0, 3);
-    // The answer for the open page.
+    // The open tab has sent a request of its own.
     answer(e_command::ackConsumeTotalList, AckConsumeTotalList{.value1 = 600, .value2 = 3});
     EXPECT_TRUE(hasTab("acticity_rebate"));
     EXPECT_FALSE(hasTab("acticity_single_charge"));
@@ -36,7 +36,7 @@ TEST_F(EventsScreenTest, AnEndedEventLosesItsTabAndItsPage) {
     play(4);
     EXPECT_FALSE(hasTab("acticity_rebate"));
     EXPECT_NE(activityState().childType, EVENT_REBATE);
-    // After a reconnect the server sends the event again.
+    // After a reconnect the page asks again, and the event has time left.
     askAndAnswer(e_command::getRebates, e_command::ackConsumeTotalList, AckConsumeTotalList{.value2 = 100});
     play(0.2);
     EXPECT_TRUE(hasTab("acticity_rebate"));

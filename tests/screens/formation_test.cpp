@@ -109,7 +109,7 @@ TEST_F(FormationScreenTest, EachKindOfBattleHasItsTeamAndItsRequest) {
     EXPECT_TRUE(tells("alertview_system_not_open"));
 }
 
-// The page shows the arena's team while the other team is the current one.
+// The page shows the arena's team while the team for stages is the current one.
 TEST_F(FormationScreenTest, ThePowerIsThatOfTheTeamShown) {
     OneTeam alone = *g_team_manager.getTeamByType(TEAM_PVP);
     std::fill(alone.members.begin() + 1, alone.members.end(), CardEquips());
@@ -157,7 +157,7 @@ TEST_F(FormationScreenTest, ABattleStartsThoughAnotherRequestIsRefused) {
     EXPECT_FALSE(pveState().finishedBattles.contains(kTwoWaves)) << "another wave waits";
 }
 
-// The answer to the formation saved on the page before comes late, and must not close this page.
+// A formation was saved on the previous page. The late answer must not close the choice of a hero.
 TEST_F(FormationScreenTest, TheChoiceOfAHeroReactsOnlyToItsOwnChange) {
     const auto current = [] { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(); };
     const OneTeam team = *g_team_manager.getTeamByType(TEAM_PVE);

@@ -1,4 +1,4 @@
-// What gear adds to its hero, what its skills cost, and the page on which a team puts it on.
+// What gear adds to its hero, what its skills cost, and the page on which heroes put on gear.
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/state/EquipmentState.h"
@@ -150,7 +150,7 @@ TEST_F(GearTest, TheLastHeadTappedWinsWhileTheRingTurns) {
     fingers::tap(Point{442, 966});
     play(0.1);
     fingers::tap(Point{198, 966});
-    EXPECT_TRUE(sight::sees("Lv.1"));  // his gear is shown at once
+    EXPECT_TRUE(sight::sees("Lv.1"));  // the tapped hero's gear is shown at once
     play(2);
     EXPECT_EQ(equipmentState().selectHeroPlace, 1);
     EXPECT_EQ(sight::find<Carousel>()->middleMember(), 1);

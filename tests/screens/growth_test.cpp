@@ -77,7 +77,7 @@ TEST_F(GrowthScreensTest, AHeroSeesItsNextForm) {
 TEST_F(GrowthScreensTest, TradersShowWhatTheyHaveLearned) {
     CardData half = sampleCard(70, 153048, 20), top = sampleCard(71, 141047, 65, 3);
     half.exp += (sampleCard(0, 153048, 21).exp - half.exp) / 2;
-    half.trainLevel1 = 9999;  // beyond the last row of the table
+    half.trainLevel1 = 9999;  // beyond the last row of the training table
     top.trainLevel2 = 10;
     my_card_data_manager.AddByID(70, half);
     my_card_data_manager.AddByID(71, top);

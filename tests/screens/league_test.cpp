@@ -150,7 +150,7 @@ TEST_F(LeagueScreenTest, ADamagedReplayReturnsToThePage) {
                                               [&] { tell(Peer::message(kReplay, "damaged")); },
                                               [&] { answer(e_command::errorNo, ErrorNo{.code = 1}); }};
     for (const auto& answered : kAnswers) {
-        fingers::tap(kLastBet);  // the button is "Watch" now
+        fingers::tap(kLastBet);  // a decided battle has "Watch" in place of the bet
         EXPECT_TRUE(sight::find<WaitProgress>());
         answered();
         play(0.1);

@@ -1,4 +1,4 @@
-// War reports, the ranking, the camp war and explorers nearby, with replies that no sound server sends.
+// War reports, the ranking, the camp war and explorers nearby, with any numbers and texts in the replies.
 #include <limits>
 
 #include "Classes/core/PlatformServices.h"
@@ -116,7 +116,7 @@ TEST_F(RivalsScreenTest, NoRecordBreaksTheCampWar) {
         }
 }
 
-// When the war starts, the page goes on to it by itself, but not while a box or the chat is open.
+// When the war starts, the entrance page opens the war by itself, but not while a box or the chat is open.
 TEST_F(RivalsScreenTest, TheCampWarStartsOnlyAfterABoxIsClosed) {
     const auto hasAsked = [this] {
         return std::ranges::count(requests(), e_command::getCampBattle,

@@ -62,7 +62,7 @@ TEST_F(SmithyScreensTest, ARecipeTakesWhatThePlayerChose) {
     Recipe recipe = recipeFor(kRuneSword, {3, 5});
     EXPECT_EQ(recipe.partsMet(), 3);
     EXPECT_FALSE(recipe.canBeMade());
-    EXPECT_EQ(recipe.experience(), 640);  // four fifths of the experience used up
+    EXPECT_EQ(recipe.experience(), 640);  // four fifths of the experience of swords 3 and 5
     holdItems({{191, 4}});
     g_my_player_info.gold = recipe.price + 1;
     EXPECT_TRUE(recipeFor(kRuneSword).canBeMade());
@@ -114,7 +114,7 @@ TEST_F(SmithyScreensTest, ANewPieceReplacesWhatWasUsedUp) {
     EXPECT_EQ(g_my_player_info.gold, 77);
     reply = {.success = 1, .gold = 0, .newEquip = {.id = 10, .configId = kRunePlan}};
     gearBook().OnEquipComposeCallback(reply);
-    EXPECT_EQ(g_my_player_info.gold, 77);  // plans are free, and their reply has no valid gold
+    EXPECT_EQ(g_my_player_info.gold, 77);  // making a plan is free, and the reply has no valid gold
     EXPECT_EQ(equipCatalogueState().composedOnce, (std::set<std::uint32_t>{kRuneSword}));
 }
 

@@ -93,10 +93,10 @@ TEST_F(StoreScreensTest, ReplacedOffersCannotBeBought) {
     EXPECT_TRUE(sight::sees("900"));
 }
 
-// The server expects two numbers of four bytes in the body of `getPowerBuyCount`.
+// The body of `getPowerBuyCount` consists of two numbers of four bytes.
 TEST_F(StoreScreensTest, TheRequestForPowerPurchasesIsComplete) {
     openStore(STORE_TAB_ITEMS);
-    send(e_command::getMails);  // a marker: everything sent before arrives first
+    send(e_command::getMails);  // marks the end of the requests sent so far
     std::size_t size = 0;
     for (auto asked = peer.receive(); asked.first != e_command::getMails && asked.first != e_command{};
          asked = peer.receive())

@@ -1,4 +1,4 @@
-// Feeding: which cards may be fed, what it changes, and what the pages remember; and the album.
+// Which cards may be fed, what feeding changes, and what its pages and the album remember.
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/books/Books.h"
 #include "Classes/core/state/CardState.h"

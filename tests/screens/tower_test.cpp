@@ -1,4 +1,4 @@
-// The tower's page: floors appear and go as the hero climbs, also with late answers.
+// The tower's page: floors appear and go as the hero climbs, even if the server answers late.
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/State.h"
 #include "Classes/core/state/TowerState.h"
@@ -87,7 +87,7 @@ struct TowerPageTest : ScreenTest {
         play(1);
     }
     bool isAsked(e_command request) {
-        send(e_command::getMails);  // a marker: everything sent before arrives first
+        send(e_command::getMails);  // marks the end of the requests sent so far
         bool found = false;
         for (e_command command{}; command != e_command::getMails; found = found || command == request)
             command = peer.receive().first;

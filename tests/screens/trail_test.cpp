@@ -1,4 +1,4 @@
-// "Back", from every page and after any way to it; pages that aren't open yet; buttons of a hero's details.
+// "Back" from every page, pages that open at a higher level, and the buttons of a hero's details.
 #include <map>
 #include <set>
 
@@ -31,7 +31,7 @@ protected:
         becomeSamplePlayer();  // results of battles change the player
         ServerRecord::GetInstance()->setIntegerForKey("pvp_team_tutorial_played", 1);
         pvpState().rivalUntil = engine::wallSeconds() + 60;  // so the arena starts no search
-        g_my_player_info.exp = 9'000'000;                    // every page is open at this level
+        g_my_player_info.exp = 9'000'000;                    // enough for a level at which every page is open
         go(SCENE_HOME);
     }
     // Opens a page. A hero's details are opened as by a link in the chat, and his skills from the details.
@@ -255,8 +255,8 @@ TEST_F(TrailTest, AClosedPageNamesTheLevelThatOpensIt) {
         EXPECT_TRUE(LocalizedText(text).ends_with(engine::formatText(" level %d.", level))) << text;
 }
 
-// Quick taps on "back" must not open the box with the player's details: on some pages, its button has the
-// same place as "back".
+// Quick taps on "back" must not open the box with the player's details: on some pages, the button for that
+// box has the same place as "back".
 TEST_F(TrailTest, QuickTapsOnBackOpenNothingElse) {
     const auto opensHisCard = [this](double pause) {
         comeHome();
@@ -273,7 +273,7 @@ TEST_F(TrailTest, QuickTapsOnBackOpenNothingElse) {
     EXPECT_TRUE(opensHisCard(1.2));
 
     comeHome();
-    go(SCENE_EQUIPMENT);  // this time not by "back", so the card opens at once
+    go(SCENE_EQUIPMENT);  // not by "back", so the box opens at once
     fingers::tapAtOnce({52, 1088});
     EXPECT_TRUE(sight::sees("Rename"));
 }

@@ -1,5 +1,5 @@
-// Lessons: what taps, dialogues and "Skip" do, and that no callback of a lesson runs after its end. And the
-// stage at which the tutorial continues.
+// What taps, dialogues and "Skip" do in a lesson, that no callback of a lesson runs after its end, and at
+// which stage the tutorial continues.
 #include "Classes/core/ServerRecord.h"
 #include "tests/support/newcomer.h"
 #include "tests/support/screen_test.h"

@@ -42,7 +42,7 @@ protected:
         return content;
     }
 
-    // Renames an attribute of one row: the loader misses it only after it has read the rows above.
+    // Renames an attribute of one row: the loader finds it missing only after reading the rows above.
     std::string lacking(std::string content) {
         if (const std::size_t value = content.find("=\"", m_random() % content.size());
             value != std::string::npos)
@@ -86,8 +86,8 @@ TEST_F(BadFilesTest, ADamagedDownloadIsReplacedByTheShippedFile) {
     std::filesystem::remove_all(downloads);
 }
 
-// A downloaded table replaces the shipped one. If rows are missing that the next update needs, the shipped
-// ones must stay.
+// A downloaded table replaces the shipped one. If it lacks rows that the next update needs, these rows of the
+// shipped table must stay.
 TEST_F(BadFilesTest, ADownloadWithoutTheFirstRowsLeavesThemInPlace) {
     const std::string downloads = testing::TempDir() + "downloads/";
     std::filesystem::create_directories(downloads);

@@ -1,4 +1,4 @@
-// Stages, buffs, animations, stories, bets and drops.
+// The tables of stages, buffs, animations, stories, broadcasts, bets and drops.
 #include "share/include/AnimationConfig.h"
 #include "share/include/AnnounceConfig.h"
 #include "share/include/BattleCardConfig.h"

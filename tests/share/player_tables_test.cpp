@@ -1,4 +1,4 @@
-// The tables of levels, VIP, gear, items and tasks, compared with values worked out by hand.
+// The tables of levels, VIP, gear, items, new players and the camp war, against values worked out by hand.
 #include "engine/base/log.h"
 #include "engine/base/text_format.h"
 #include "share/include/AncientRuinsConfig.h"

@@ -1,4 +1,4 @@
-// The tables of events, league, exchange, making gear and sharing, compared with values worked out by hand.
+// The tables of events, rewards, recipes, exchanges, sharing and prices, against values worked out by hand.
 #include "engine/base/text_format.h"
 #include "share/include/Activity.h"
 #include "share/include/EquipComposeConfig.h"

@@ -37,7 +37,7 @@ TEST(PvpConfig, RatesAndPays) {
 
     PvpConfig table;
     ASSERT_TRUE(table.LoadPvpConfig(file));
-    // Between equals a victory brings 16 points and a defeat costs 8; with 500 points or fewer, nothing. For
+    // Between equals a victory brings 16 points. A defeat costs 8, but nothing with 500 points or fewer. For
     // a player who is 400 points ahead, a victory brings only 32 / 11, rounded up to 3.
     for (const auto& [own, other, win, factor, rating] : {std::tuple(1000, 1000, true, 1.0f, 1016),
                                                           {1000, 1000, false, 1.0f, 992},

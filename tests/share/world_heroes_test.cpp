@@ -112,7 +112,8 @@ TEST_F(WorldHeroesTest, EveryCardHasItsSkillsPicturesAndNextQuality) {
         EXPECT_NE(cards.FindCardConfig(id), nullptr) << id << " is asked for by name";
 }
 
-// The name of a skill and that of its helper rise above the same card: at the same time, they would overlap.
+// A skill's name and the names of the buffs that it gives its user rise above the same card: together, they
+// would overlap.
 TEST_F(WorldHeroesTest, ASkillsNameFadesBeforeItsHelpersNameRises) {
     constexpr int kBigSkill = 4;       // shown in a close-up
     constexpr float kNameRead = 1.4f;  // seconds until the name fades

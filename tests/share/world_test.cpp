@@ -1,5 +1,5 @@
 // Checks the tables of the whole sample world: references between tables, texts and resources that the code
-// needs, and the range of every formula for every row. A failure names the wrong row.
+// needs, and the range of the values of cards, gear, levels and stages.
 #include <algorithm>
 #include <filesystem>
 #include <map>
@@ -28,7 +28,7 @@
 
 namespace {
 
-// What kind of id a number in a table is.
+// What an id in a table stands for.
 enum Kind { kNone, kCard, kItem, kEquip, kSkill, kBattle, kTask, kAnimation };
 
 class WholeWorldTest : public WorldTest {

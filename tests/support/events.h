@@ -1,4 +1,4 @@
-// Opens the page of events without a server, for pictures: its requests are answered from the client's state.
+// Answers the requests of the page of events, for pictures, which have no server.
 //
 //     {"tasks", SCENE_ACTIVITIES, [] { becomeSamplePlayer(); activityState().childType = EVENT_TASKS; },
 //     0.1f, enterEvents()}
@@ -8,7 +8,7 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "tests/support/pictures.h"
 
-// Answers the page's requests, then calls `then`.
+// Tells the page that there are no recharges and rebates, then calls `then`.
 inline std::function<void()> enterEvents(std::function<void()> then = {}) {
     return [then = std::move(then)] {
         uncover();

@@ -31,7 +31,7 @@ inline engine::Point centreOf(const engine::Node& node) {
     return node.toWorld(engine::Rect(engine::Point{}, node.contentSize()).centre());
 }
 
-// The part of a node that is visible: inside the window and inside the lists that clip it.
+// The part of a node that neither the window's edge nor the clipping of a parent cuts off.
 inline engine::Rect seenOf(const engine::Node& node) {
     const auto placeOf = [](const engine::Node& space, const engine::Rect& rect) {
         return space.toWorld().apply(rect);
@@ -72,17 +72,17 @@ inline engine::Point somewhereOn(const engine::Node& node) {
     return seen.centre();
 }
 
-// Taps within two frames, without looking first: as an accidental second tap does.
+// Taps within two frames and without `look`, like an accidental second tap.
 inline void tapAtOnce(engine::Point point) {
     down(point);
     frame();
     up(point);
     frame();
 }
-// A player needs 0.4 s to see what the screen shows. With `haste`, he taps that many times a second instead.
+// A player needs 0.4 s to see what the screen shows. With `haste`, he taps nodes `haste` times a second.
 inline int haste = 0;
 inline void look() {
-    constexpr int kTap = 7;  // frames that a tap takes
+    constexpr int kTap = 7;  // frames that a tap on a node takes
     if (haste > 0) {
         for (int i = kTap; i < 60 / haste; ++i)
             frame();
@@ -109,7 +109,7 @@ inline void tap(const engine::Node& node) {
     frame();
 }
 
-// `drag` moves evenly along the path in `seconds`. The finger rests before it lifts, unless `throws`.
+// `drag` takes about `seconds`. The finger rests at the path's end before it lifts, unless `throws`.
 using Path = std::vector<engine::Point>;
 inline void drag(const Path& path, double seconds = 0.2, bool throws = false) {
     down(path.front());

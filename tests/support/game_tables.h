@@ -1,4 +1,4 @@
-// The game's own tables, loaded once for a whole test program, and the folders of its pictures.
+// Loads the game's own tables once for a whole test program, and sets the folders of the game's files.
 #pragma once
 
 #include "Classes/core/ResourceFolders.h"

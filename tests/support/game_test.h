@@ -1,4 +1,4 @@
-// Plays the whole game against the local server as a player would: finds buttons and texts, and taps them.
+// Plays the whole game against the local server as a player would: reads texts and taps buttons.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -52,7 +52,7 @@ protected:
         fingers::begin(testing::UnitTest::GetInstance()->current_test_info()->name());
         std::filesystem::remove_all(folder() + "/home/data");
         std::filesystem::create_directories(folder() + "/home/Documents");
-        // Copies the shipped tables that name the server's address, and puts this server's in its place.
+        // Copies the shipped tables that name a server's address, and replaces it by the address of `server`.
         std::filesystem::create_directories(folder() + "/assets/config");
         for (const std::string table : {"assets/config/global.xml", "assets/config/connection.xml"}) {
             std::string settings = engine::readFile(SOURCE_FOLDER + table).value_or("");
@@ -78,7 +78,7 @@ protected:
     void start() {
         if (engine::director().hasEnded())
             engine::resetDirector();
-        // Each frame waits until the server has answered everything, so a busy machine changes nothing.
+        // Each frame waits until the server has handled all requests, so a busy machine changes nothing.
         engine::director().setInput([this] {
             server.settle();
             if (!server.takePhoneCall())
@@ -203,7 +203,7 @@ protected:
         look();
         fingers::tap(*button(title));
     }
-    // Taps the button that is highest on the page, of several with this title.
+    // Of several buttons with this title, taps the one that is highest on the page.
     static void tapFirst(const std::string& title) {
         engine::ControlButton* first = nullptr;
         sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
@@ -222,7 +222,7 @@ protected:
 
     bool readsNotices = false;    // the notice boards open after the start
     bool isAskedToShare = false;  // the game offers to share great moments
-    bool isToldOfTasks = false;   // the list of tasks opens when a task is finished
+    bool isToldOfTasks = false;   // the list of tasks can open, as when a task is finished
     LocalServer server{{.config = std::string(SOURCE_FOLDER) + "assets/config/"}};
 
 private:

@@ -1,4 +1,4 @@
-// A server that sends rubbish: damaged messages of every command, the same ones for the same seed.
+// A server that sends damaged messages of every kind that the client reads. The seed decides the damage.
 #pragma once
 
 #include <zlib.h>
@@ -22,9 +22,9 @@ public:
         connect();
     }
 
-    // Sends `count` damaged messages of each command, and lets the request records read as many damaged
-    // bodies. Whatever a record has read from them must survive being written and read again: returns the
-    // first command whose record doesn't.
+    // Sends `count` damaged messages of each kind, and lets each request's record read `count` damaged
+    // bodies. A record that has read a damaged body must stay the same when it is written and read again.
+    // Returns the first command whose record changes, or `nullopt`.
     std::optional<e_command> sendOfEach(int count) {
         std::optional<e_command> failed;
         visitReplies([&]<class R>(e_command command) {

@@ -1,5 +1,5 @@
-// Plays the tutorial as a new player would: reads the texts, taps where the finger points, and drags the card
-// to its place. Each step must work at the first attempt: a second tap would hide the first one's failure.
+// Plays the tutorial as a new player would: reads the dialogues, taps what a lesson points at, and drags the
+// card to its place. Each step must work at the first attempt: a second tap would hide a failure.
 #pragma once
 
 #include <stdexcept>
@@ -85,7 +85,7 @@ inline bool actVisibly(bool (*act)()) {
 inline bool readDialogue() {
     return actVisibly(turnDialoguePage);
 }
-// Takes the next step of the tutorial. False while the tutorial only plays an animation.
+// Takes the next step of the tutorial. False if the tutorial asks for nothing, as during an animation.
 inline bool playStep() {
     return actVisibly(tryStep);
 }

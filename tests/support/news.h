@@ -1,4 +1,4 @@
-// `News` records the texts of all toasts and boxes while it exists. The game must have started before.
+// `News` records the texts of all toasts and boxes while it exists. Create it after the game's start.
 #pragma once
 
 #include <string>

@@ -18,7 +18,7 @@ inline std::string globalRow(std::string_view key, const engine::TextValue& valu
 
 class OwnTablesTest : public testing::Test {
 protected:
-    // 120 levels; level 1 takes 3 points of experience, each level L after it 10 x L.
+    // 120 levels. From level 1 to 2 a card needs 3 points of experience, from each later level L 10 x L.
     static void loadLevels() {
         std::string rows;
         for (int level = 1; level <= 120; ++level)

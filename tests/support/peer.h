@@ -69,7 +69,7 @@ public:
             ::close(m_socket);
         m_socket = -1;
     }
-    // Returns the command and body of the next request that isn't in `unheard`; both are empty if none comes.
+    // Returns the command and body of the next request that isn't in `unheard`; 0 and "" if no request comes.
     std::pair<e_command, std::string> receive() {
         auto next = receiveAny();
         for (auto one = std::ranges::find(unheard, next.first); one != unheard.end();

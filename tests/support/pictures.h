@@ -51,7 +51,7 @@ public:
     }
 };
 
-// Thrown when a state lacks a button or node that it needs. The run reports it and takes the next state.
+// Thrown when a state lacks a button or node that it needs. The picture run logs an error and goes on.
 struct Missing : std::runtime_error {
     using std::runtime_error::runtime_error;
 };

@@ -1,5 +1,5 @@
-// Writes what a player of the local server owns in one line, so that tests compare before and after; and
-// reads from a reply whether the request was granted.
+// Writes what a player of the local server owns in one line, so that tests can compare it; and reads from a
+// reply whether the request was granted.
 #pragma once
 
 #include <string>
@@ -40,7 +40,7 @@ inline std::string textOf(const Player& player) {
     return text;
 }
 
-// Whether a reply tells the client that its request was granted.
+// Whether a reply tells the client that its request was granted. Knows only replies about cards and gear.
 inline bool tellsSuccess(const Message& reply) {
     switch (reply.command) {
         case e_command::strengthenResult:

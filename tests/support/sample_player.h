@@ -58,13 +58,13 @@ inline void becomeSamplePlayer(unsigned members = 5) {
     }
 }
 
-// Gives the player items: `counts` maps the id of an item to how many he gets.
+// Sets how many of some items the player has: `counts` maps an item's id to the number.
 inline void holdItems(const std::map<int, int>& counts) {
     for (const auto& [id, count] : counts)
         my_item_data_manager.AddByID(static_cast<std::uint32_t>(id), ItemData{.itemId = id, .count = count});
 }
 
-// Gives the player up to `count` pieces of gear, all of different kinds. The first members wear some of it.
+// Replaces the player's gear by up to `count` pieces of different kinds. The team's first members wear some.
 inline void giveSampleGear(std::uint32_t count = 45) {
     my_equip_data_manager.Clean();
     std::uint32_t id = 0;

@@ -16,14 +16,14 @@ using namespace engine;
 
 namespace {
 
-constexpr float kSlack = 2;        // points that a text may cross an edge by
+constexpr float kSlack = 2;        // points by which a text may cross an edge
 constexpr float kBeyond = 180;     // points that a tall display shows above and below the page
 constexpr int kSeen = 128;         // opacity from which a picture counts as a text's background
-constexpr int kColourStep = 24;    // a smaller change of a pixel is invisible
-constexpr float kShadow = 5;       // points between a text and its shadow
-constexpr float kTouching = 0.2f;  // part of a letter's height from which texts overlap, not only touch
-constexpr float kBar = 1.3f;  // lines of text: a panel of less height is a bar, whose ends texts may cross
-constexpr int kTouchingPixels = 12;  // common pixels up to which texts only touch
+constexpr int kColourStep = 24;    // a change of a pixel's colour up to this is invisible
+constexpr float kShadow = 5;       // a text's shadow is less than this many points away
+constexpr float kTouching = 0.2f;  // texts that overlap by less of a letter's height only touch
+constexpr float kBar = 1.3f;       // a panel lower than this many lines is a bar, whose ends texts may cross
+constexpr int kTouchingPixels = 12;  // texts with no more pixels in common only touch
 
 bool contains(const Node& outer, const Node* inner) {
     while (inner && inner != &outer)
@@ -58,7 +58,7 @@ std::string quoted(const Label& label) {
     return "\"" + text + (text.size() < label.text().size() ? "...\"" : "\"");
 }
 
-// Whether a text is too high for its fixed box. A text that shrinks to its box never is.
+// Whether a text is too high for its fixed box. Texts that shrink or end with an ellipsis always fit.
 bool isCut(const Label& label) {
     const auto* text = dynamic_cast<const TextLabel*>(&label);
     if (!text || text->fit() != Fit::none || text->box().height <= 0)
@@ -119,7 +119,7 @@ bool ScreenCheck::isMeant(const Node& node, std::string_view fault) const {
     return false;
 }
 
-// The finding names the layout's member that the node is, or else the nearest member that contains it.
+// Names the node in the finding as the layout does, or else the nearest named node that contains it.
 void ScreenCheck::tell(const Node& node, std::string_view fault, std::string_view what) {
     if (isMeant(node, fault))
         return;
@@ -295,8 +295,8 @@ void ScreenCheck::press(const Button& button) {
         const std::vector<Ref<Node>> asked = touches.handlersAt(place);
         const auto own = std::ranges::find(asked, button.node, &Ref<Node>::get);
         if (own == asked.end() || !button.node->wantsTouches())
-            continue;  // a box lies over the button, or it takes no touches
-        // The player has seen the button since the last interruption, and taps much later than before.
+            continue;  // a box lies over the button, or the button takes no touches
+        // A touch on a button just shown, or soon after another touch, would be ignored.
         touches.pictureShown(steadySeconds());
         holdClock(steadySeconds() + 1, wallSeconds());
         touches.fingerDown(kThumb, place, steadySeconds());

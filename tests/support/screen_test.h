@@ -77,7 +77,7 @@ protected:
     }
     // Returns the requests sent since the last call.
     std::vector<std::pair<e_command, std::string>> requests() {
-        client.sendMsgToServer({}, {});  // marks the end
+        client.sendMsgToServer({}, {});  // marks the end of the requests
         std::vector<std::pair<e_command, std::string>> all;
         for (auto next = peer.receive(); next.first != e_command{}; next = peer.receive())
             all.push_back(std::move(next));

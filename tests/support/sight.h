@@ -11,7 +11,7 @@
 
 namespace sight {
 
-// Calls `look` for all visible nodes, those on top last.
+// Calls `look` for `node` and all visible nodes in it: parents before their children, lower children first.
 inline void visit(engine::Node& node, const std::function<void(engine::Node&)>& look) {
     if (!node.isVisible())
         return;

@@ -1,4 +1,4 @@
-// A client that connects to a server and never sends anything.
+// A bare connection to a server. It sends nothing by itself.
 #pragma once
 
 #include <arpa/inet.h>

@@ -1,4 +1,4 @@
-// Taps everything on a screen, for tests that look for crashes.
+// Taps all buttons and list cells on a screen, for tests that look for crashes.
 #pragma once
 
 #include "engine/table_view.h"

@@ -8,8 +8,8 @@
 
 namespace sight {
 
-// Whether a text is visible, with any values in its placeholders. Looks only for the longest part between
-// them.
+// Whether a text is visible, with any values in its placeholders. Looks only for the text's longest part
+// without a placeholder.
 inline bool seesFilled(const std::string& text) {
     static const std::regex number("%([{][^}]*[}]|[^a-z]*[a-z])");
     const std::vector<std::string> parts(std::sregex_token_iterator(text.begin(), text.end(), number, -1),
