@@ -1,4 +1,4 @@
-// The pages "Evolve" and "Trade", for heroes at the limits of the rules.
+// The pages "Evolve", "Trade" and "Strengthen", for heroes at the limits of the rules.
 #include <gmock/gmock.h>
 
 #include "Classes/core/state/CardState.h"

@@ -1,4 +1,4 @@
-// Costs and effects of training and skills, and the reasons to refuse them.
+// What training and skills cost, at which level skills open, and why training is refused.
 #include "Classes/screens/cards/CardSkills.h"
 #include "Classes/screens/cards/Training.h"
 #include "tests/support/sample_player.h"
