@@ -19,7 +19,7 @@ void collect(World& world, Player& player, const BattleProgress& record) {
     std::vector<MailAccessoryCell> things;
     for (const DeadDrop& drop : record.drops) {
         for (const CardDrop& each : drop.card_drops) {
-            constexpr std::uint32_t kKinds[] = {giftCards, giftItems, giftGold, giftEquips};  // by drop type
+            constexpr std::uint32_t kKinds[] = {giftCards, giftItems, giftGold, giftEquips};
             things.push_back(
                 {.kind = kKinds[each.drop_type], .configId = each.drop_item, .count = each.drop_count});
         }

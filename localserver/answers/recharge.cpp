@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::uint32_t kMonth = 30;
 
-struct Recharge {                           // of one player
+struct Recharge {
     bool hasPaid = false, hasGems = false;  // hasGems: has bought gems; the first purchase of gems is doubled
     std::uint32_t orders = 0;
     static constexpr const char* kName = "recharge";

@@ -39,7 +39,7 @@ MailAccessoryCell contentOf(const RandStoreItem& offer) {
             .count = static_cast<std::uint32_t>(offer.value4)};
 }
 
-struct HonorStore {  // of one player
+struct HonorStore {
     std::vector<RandStoreItem> offers;
     std::int64_t renewsAt = 0;
     std::int32_t lastOffer = 0;  // the latest offer's number, so that a late request can't buy a newer offer

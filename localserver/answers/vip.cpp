@@ -8,7 +8,7 @@
 
 namespace {
 
-struct VipGifts {  // of one player
+struct VipGifts {
     std::set<std::uint32_t> bought;
     static constexpr const char* kName = "vip gifts";
     static bool fields(auto& io, auto& record) { return io(record.bought); }

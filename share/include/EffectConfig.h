@@ -7,7 +7,7 @@
 
 #include "share/include/TableSet.h"
 
-// One phase of a skill's effect: "skill_ready", "launch", "perform", "explode" and the like.
+// One phase of a skill's effect: "skill_ready", "launch", "perform" or "explode".
 struct S_Phrase {
     std::string name;
     float duration = 0;
