@@ -1,5 +1,5 @@
-// Makes zip archives for tests. Names and contents are written unchecked, so that a test can give unsafe
-// ones.
+// Makes zip archives for tests. File names aren't checked, so that a test can make archives
+// with unsafe names.
 #pragma once
 
 #include <gtest/gtest.h>

@@ -22,7 +22,7 @@ TEST_F(SharedPiecesTest, ASidewaysSwipeTurnsThePage) {
     stage->addChild(list);
     list->show(23);
     play(1);
-    EXPECT_EQ(sign->text(), "3/3");  // the stored page doesn't exist: shows the last one
+    EXPECT_EQ(sign->text(), "3/3");  // there is no page 7: the list shows its last page
     EXPECT_EQ(list->numberOfCells(*list->table()), 3);
 
     const Point from{300, 600};
@@ -100,7 +100,7 @@ TEST_F(SharedPiecesTest, AStripsArrowsBringMoreHeads) {
     EXPECT_EQ(strip->cellsInUse().front()->index(), 4);
     fingers::tap(*right);
     EXPECT_EQ(shown(), "<");
-    fingers::tap(engine::Point{42, 600});  // near the arrow, but on a head
+    fingers::tap(engine::Point{42, 600});  // near the left arrow, but on a head
     EXPECT_EQ(shown(), "<");
     EXPECT_EQ(strip->choice(), 7);
     fingers::tap(*left);
@@ -125,7 +125,7 @@ TEST_F(SharedPiecesTest, ATapOnAnArrowTurnsThePage) {
     const std::pair<Point, unsigned> kTaps[] = {
         {after, 2}, {after, 3}, {after, 1}, {before, 3}, {{250, 90}, 3}};
     for (const auto& [place, expected] : kTaps) {
-        fingers::tap(place);  // quick taps in a row all count
+        fingers::tap(place);
         EXPECT_EQ(page, expected);
     }
     list->show(4);
@@ -139,7 +139,7 @@ TEST_F(SharedPiecesTest, AHeadStripShowsAndChangesTheChoice) {
     strip->chosen = [&](int index) { chosen.push_back(index); };
     stage->addChild(strip);
     strip->show(20, 10);
-    fingers::tap(Point{180, 80});  // the second visible head; the chosen one is at the left edge
+    fingers::tap(Point{180, 80});  // head 10, the chosen one, is at the left edge; head 11 beside it
     EXPECT_EQ(chosen, std::vector<int>{11});
     EXPECT_EQ(strip->choice(), 11);
     strip->show(3, 2);
@@ -179,7 +179,7 @@ TEST_F(SharedPiecesTest, AnExperienceBarPassesEveryLevel) {
     EXPECT_TRUE(steps.isDone());
     EXPECT_EQ(levels, (std::vector{2, 3}));
     levels.clear();
-    steps.start(scale, 280, 9999);  // more experience than the last level takes
+    steps.start(scale, 280, 9999);  // more experience than the highest level needs
     play(5);
     EXPECT_TRUE(steps.isDone());
     EXPECT_EQ(levels, (std::vector{4, 5}));

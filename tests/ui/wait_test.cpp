@@ -32,7 +32,7 @@ protected:
             session.player = world.findAccount("ann");
             if (!session.player) {
                 session.player = &world.addVeteran("ann", "Ann");
-                session.player->info.power = 10;  // low enough to buy more
+                session.player->info.power = 10;  // below the limit, so that more can be bought
             }
             session.send(e_command::loginResult, LoginResult{});
         });
@@ -92,8 +92,8 @@ TEST_F(WaitTest, RequestsAreRepeatedButOrdersNever) {
 
         server.befall(mishap, e_command::buyPower);
         requestOnce(*stage, e_command::buyPower, {}, [&] { ++refreshed; });
-        server.befall(mishap, e_command::getCardRecord);  // a part of the state that is fetched afterwards
-        if (mishap == Mishap::lost || mishap == Mishap::silence)  // the client can't notice these mishaps
+        server.befall(mishap, e_command::getCardRecord);          // fetched by the client after a lost order
+        if (mishap == Mishap::lost || mishap == Mishap::silence)  // the connection stays open
             connectAgain();
         ASSERT_TRUE(until([&] { return !isCovered(); }));
         EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));

@@ -98,7 +98,7 @@ TEST_F(WidgetsTest, TheTopmostBoxTakesTheTap) {
     play(0.4);
     fingers::tap(sure);
     EXPECT_EQ(upper * 10 + lower, 11);
-    struct Bare : ModalLayer {};  // a box without a layout
+    struct Bare : ModalLayer {};  // without a layout, a box removes itself
     stage->addChild(create<Bare>());
     EXPECT_TRUE(stage->children().empty());
 }
@@ -335,14 +335,14 @@ TEST_F(WidgetsTest, ACarouselFollowsTheFingerAndEndsAtTheNearestMember) {
     EXPECT_EQ(told(0.5), "front 4 ");
     fingers::drag({560, 100}, {200, 100});
     EXPECT_EQ(told(0.5), "front 0 ");
-    // The ring needs the same time at a low frame rate.
+    // A low frame rate doesn't make the ring slower.
     fingers::drag({200, 100}, {280, 100});
     for (int i = 0; i < 5; ++i)
         director().frame(0.1);
     EXPECT_EQ(told(0), "front 4 ");
     fingers::drag({280, 100}, {200, 100});
     EXPECT_EQ(told(0.5), "front 0 ");
-    // A tap during the turn chooses the member that is in front at that moment.
+    // A tap while the ring turns brings the nearest member to the front.
     for (int frames = 0; frames < 30; ++frames) {
         fingers::drag({200, 100}, {280, 100});
         play(frames / 60.0);
@@ -443,7 +443,7 @@ TEST_F(WidgetsTest, FieldsWithACursorFillTheirLines) {
     stage->addChild(line);
     for (int i = 0; i < 12; ++i)
         line->insertText("\xE9\x9D\x92");
-    EXPECT_EQ(line->text().size(), 30u);  // ten characters
+    EXPECT_EQ(line->text().size(), 30u);  // the limit: ten characters of three bytes
 
     const auto box = create<MultiLineCursorTextField>("text", "Arial", 20, Size{100, 70});
     stage->addChild(box);
