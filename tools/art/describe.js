@@ -1,4 +1,4 @@
-// Turns the rows of the tables into descriptions of files: one for each picture, sheet, font, particle and sound.
+// Turns the rows of the tables into descriptions of the files to make: pictures, sheets, fonts, particles and sounds.
 const fs = require('fs');
 const path = require('path');
 const { picture, forget } = require('./draw');
@@ -11,7 +11,7 @@ const { particles } = require('./kinds/particles');
 const { kinds } = require('./kinds/all');
 const sounds = require('./kinds/sounds');
 
-// "for": {"tone": ["go", "calm"]} makes one row of each; {tone} in the name stands for the value.
+// "for": {"tone": ["go", "calm"]} makes a row for each tone; {tone} in the name stands for its value.
 function spread(row) {
     const [[key, values] = [], ...others] = Object.entries(row.for || {});
     if (!key) return [row];
@@ -34,7 +34,7 @@ function describe(folder) {
             problems.push(`${name}: ${error.message}`);
         }
     };
-    // Most pictures have two pixels a point, for large phones; backgrounds and lights don't need them.
+    // `fine`: two pixels a point, for large phones. If a row doesn't say, only small pictures have them.
     const draw = (file, width, height, content, fine = width * height <= 340 * 480) =>
         attempt(file, () =>
             jobs.push({
@@ -82,7 +82,8 @@ function describe(folder) {
         draw(`Card/background/card_image_bg_${row.id}`, cards.WIDTH, cards.HEIGHT, () => cards.imageBack(row));
         draw(`Card/background/card_thin_bg_${row.id}`, 114, 220, () => cards.thinBack(row));
     }
-    // The edge and the light of a whole card are registered under the plate at its foot, and reach beyond it.
+    // The client places these frames as plates at a card's foot. The sheets say that the frames are as large as the
+    // plates, though they show the edge and the light of the whole card.
     for (const [name, layer, plate] of [
         ['card_image_frame', cards.frame, [cards.WIDTH, cards.PLATE]],
         ['card_image_corner', cards.corner, [cards.WIDTH, cards.PLATE - 6]],
@@ -110,8 +111,7 @@ function describe(folder) {
             });
         });
 
-    // Both halves of a life bar share a texture: a battle shows up to eighteen bars, and each texture less in a
-    // bar saves draw calls.
+    // A life bar and its background share a texture, which saves draw calls: each hero in a battle has a life bar.
     attempt('life_bars', () => {
         const size = [400, 27],
             fill = [120, 9];

@@ -1,7 +1,7 @@
-// The brushes: colours, gradients, lit figures, plates and light, all as SVG.
+// Draws with SVG: colours, gradients, simple shapes, light, lit figures and words.
 const { silhouette, text, round } = require('./shapes');
 
-// The look in one place: warm and dark, gold edges, quality and race as colours.
+// Colours that many pictures share. A tone has a light and a deep colour.
 const GOLD = ['#ffe7a3', '#b5762a', '#6f3f12'];
 const TONES = {
     go: ['#f7a24a', '#a3380f'],
@@ -19,7 +19,7 @@ const TONES = {
     steel: ['#eaf1f8', '#8496ad'],
     night: ['#3b4a78', '#171c33'],
 };
-// White, green, blue, purple, orange, red: light, deep, and the hue behind.
+// By quality (1 white, 2 green, 3 blue, 4 purple, 5 orange, 6 red): a light and a deep colour, the background's hue.
 const QUALITIES = [
     ['#eef1f3', '#7d8790', 215],
     ['#eef1f3', '#7d8790', 215],
@@ -50,7 +50,7 @@ const stopsOf = stops =>
 // A gradient from top to bottom (or towards x, y) of the painted shape. A stop is a colour or [colour, place, alpha].
 const shade = (stops, x = 0, y = 1) =>
     `url(#${define(`<linearGradient id="ID" x1="0" y1="0" x2="${x}" y2="${y}">${stopsOf(stops)}</linearGradient>`)})`;
-// The same between fixed points, so that several shapes share one gradient.
+// A gradient between fixed points, which several shapes can share.
 const light = (stops, x1, y1, x2, y2) =>
     `url(#${define(`<linearGradient id="ID" gradientUnits="userSpaceOnUse" x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}">${stopsOf(stops)}</linearGradient>`)})`;
 const halo = (stops, cx = 0.5, cy = 0.5, r = 0.5) =>
@@ -103,11 +103,11 @@ const flat = (name, x, y, size, fill, more = '') =>
     `<path d="${silhouette(name).outline}" fill="${fill}" transform="translate(${round(x - size / 2)} ${round(y - size / 2)}) scale(${size / 512})" ${more}/>`;
 
 const metals = { gold: ['#fff6c8', '#ffd870', '#c98a2a'], steel: ['#ffffff', '#dfe8f2', '#93a4ba'] };
-// Lit parts lean towards the sun's own yellow.
+// Moves a hue towards the sun's yellow (55), by at most `far` degrees.
 const sunny = (hue, far) => hue + Math.max(-far, Math.min(far, ((55 - hue + 540) % 360) - 180));
 const clothes = hue => ['#fffdf0', `hsl(${sunny(hue, 16)} 90% 78%)`, `hsl(${sunny(hue, 2)} 76% 52%)`];
 
-// Groups the parts of a figure that share a colour: the largest and those of about its size, then the next ones.
+// Paints the parts of a figure, the largest first. Parts of about the same size share a colour.
 function painted(solid, colours) {
     const sized = solid
         .map(piece => {
@@ -150,8 +150,8 @@ function painted(solid, colours) {
         .join('');
 }
 
-// A lit figure with a dark outline, its middle at (x, y). `hue` is a number, "gold" or "steel";
-// `plain` keeps it to one colour; `ink` is the outline's width in the figure's own 512 points; `depth` rounds it.
+// A lit figure with a dark outline, its middle at (x, y). `hue`: a number, "gold" or "steel"; `plain`: all in one
+// colour; `ink`: the outline's width if the figure were 512 points wide; `depth`: how round it looks, 0 to 1.
 function figure(name, hue, x, y, size, { plain = false, ink = 22, shadow = 0.4, depth = 0 } = {}) {
     const { outline, solid } = silhouette(name);
     const tone = hue === 'gold' ? 36 : hue === 'steel' ? 215 : hue;
@@ -221,7 +221,7 @@ const forget = () => {
     [defs, next] = [[], 0];
 };
 
-// A whole SVG picture, with all gradients and filters defined since the last call.
+// A whole SVG picture, with the gradients, clips and masks defined since the picture before.
 function picture(width, height, content) {
     const markup =
         `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">` +

@@ -36,7 +36,8 @@ const hash = (...parts) =>
         .digest('hex')
         .slice(0, 40);
 const source = (...files) => hash(...files.map(file => fs.readFileSync(path.join(__dirname, file))));
-// The cache key: a file is made again when its description or the generating code changes.
+// Part of the cache key: sheets and sounds are made again when the code that makes them changes. For pictures and plain
+// files, raise the number when worker.js or png.js makes them differently.
 const makers = {
     picture: '2',
     file: '1',
@@ -54,7 +55,7 @@ for (const job of jobs) {
 for (const folder of new Set([...wanted.values()].map(job => path.dirname(job.cache))))
     fs.mkdirSync(folder, { recursive: true });
 
-// The slowest first, so that no core waits for the last one.
+// Sorted so that `pop` takes the slowest jobs first: the cores then finish at about the same time.
 const weight = job => (job.make === 'sound' ? 1e9 : JSON.stringify(job.input).length);
 const waiting = [...wanted.values()]
     .map(job => [weight(job), job])
@@ -92,7 +93,7 @@ function finish() {
     process.exitCode = problems.length ? 1 : 0;
 }
 
-// Deletes cached files that no folder has linked to for two weeks.
+// Deletes cached files that are older than two weeks and that no folder links to.
 function forgetOld() {
     const limit = Date.now() - 14 * 24 * 3600 * 1000;
     for (const folder of fs.readdirSync(cache))

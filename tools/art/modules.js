@@ -1,4 +1,4 @@
-// Loads the generator's packages, which lie in the cache and not beside it.
+// Loads the packages that the generator needs from the folder where `build` has put them.
 const { createRequire } = require('module');
 const path = require('path');
 

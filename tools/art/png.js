@@ -91,9 +91,9 @@ function write({ width, height, pixels }) {
     ]);
 }
 
-// Adds the pixels once more, as textures want them: colours multiplied with their alpha, packed so that they
-// unpack many times as fast. Other readers pass over this chunk; editors that change the picture drop it. Its name
-// also tells how many pixels make a point.
+// Adds a chunk with the pixels as textures need them: colours multiplied with their alpha, packed so that they unpack
+// many times as fast. Other programs skip this chunk, and drop it when they change the picture. The chunk's name tells
+// how many pixels make a point.
 function addPackedPixels(file, pixelsPerPoint = 1) {
     const { pixels } = read(file),
         afterHead = 33;

@@ -54,7 +54,7 @@ function pieces(outline) {
 
 const round = value => Math.round(value * 100) / 100;
 
-// {outline, solid}: the drawing, and the same without its holes. All are 512 x 512.
+// Returns a silhouette, 512 x 512: `outline` is the whole drawing, `solid` its pieces without their holes.
 function silhouette(name) {
     if (!silhouettes.has(name)) {
         const icon = icons.icons[name] || icons.icons[icons.aliases?.[name]?.parent];
@@ -74,7 +74,7 @@ function display() {
     return font;
 }
 
-// A line of text as an outline with its left end of the baseline at (0, 0).
+// Returns the outline of a line of text, whose baseline begins at (0, 0), and the text's width.
 function text(words, size) {
     const path = display().getPath(words, 0, 0, size, { kerning: true });
     return { outline: path.toPathData(2), width: display().getAdvanceWidth(words, size, { kerning: true }) };

@@ -59,7 +59,7 @@ class Recording {
         this.sides = [...Array(stereo ? 2 : 1)].map(() => new Float32Array(this.length));
     }
 
-    // Mixes in a sound. `wave(t, i)` returns the sample at t seconds. It is faded in and out, to avoid clicks.
+    // Mixes in a sound. `wave(t, i)` returns the sample at t seconds. The sound is faded in and out, to avoid clicks.
     add(at, seconds, volume, wave, { pan = 0, attack = 0.004, release = 0.03 } = {}) {
         const start = Math.round(at * RATE),
             count = Math.round(seconds * RATE);
@@ -146,7 +146,7 @@ class Recording {
 const decay = (t, seconds) => Math.exp((-t * 6.9) / seconds);
 const sine = (t, frequency) => Math.sin(t * frequency * TURN);
 
-// Each returns a `wave` for Recording.add.
+// Each instrument returns a `wave` for Recording.add.
 const instruments = {
     pluck(note, seconds = 1.6, soft = 0.5) {
         const random = dice(`pluck${note}`),

@@ -13,7 +13,7 @@ function draw(svg, pixelsPerPoint = 1) {
     return drawn.stdout;
 }
 
-// The bounding box of a cell's visible pixels, with one clear pixel around it.
+// The bounding box of a cell's visible pixels, and one clear pixel around it where the cell has room.
 function trim({ width, pixels }, left, top, cellWidth, cellHeight) {
     let x1 = cellWidth,
         y1 = cellHeight,
@@ -37,7 +37,7 @@ function trim({ width, pixels }, left, top, cellWidth, cellHeight) {
     };
 }
 
-// Places the trimmed frames in rows, the highest first, on a picture as square as it gets.
+// Places the trimmed frames in rows, the tallest first, on a roughly square picture.
 function pack(frames) {
     const area = frames.reduce((sum, frame) => sum + (frame.width + 2) * (frame.height + 2), 0);
     const width = Math.min(2048, Math.max(Math.ceil(Math.sqrt(area) * 1.05), ...frames.map(frame => frame.width + 2)));
@@ -55,7 +55,7 @@ function pack(frames) {
 
 const makers = {
     picture: ({ svg, pixelsPerPoint }) => [png.addPackedPixels(draw(svg, pixelsPerPoint), pixelsPerPoint)],
-    // `full` and `shift` override it for frames that are larger than the picture they are registered as.
+    // `full`: the size that the sheet states for each frame, if not the cell's. `shift`: added to each frame's offset.
     sheet({ svg, name, cell: [cellWidth, cellHeight], columns, frames: named, full, shift = [0, 0] }) {
         const all = png.read(draw(svg));
         const frames = named.map((frameName, i) => ({

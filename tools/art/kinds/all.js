@@ -1,4 +1,4 @@
-// Every kind of picture that a row may ask for.
+// Every kind of picture that a row of pictures.json may ask for.
 const { clip, figure, words, glow, turned, round } = require('../draw');
 const frames = require('./frames');
 const emblems = require('./emblems');
@@ -35,13 +35,13 @@ const kinds = {
     iconCorner: cards.iconCorner,
     iconType: cards.iconType,
     iconBack: cards.iconBack,
-    // The foot of a whole card's edge, used while the sheet isn't loaded.
+    // The foot of a card's light or edge (`layer`), shown while the sheet with the whole card isn't loaded.
     foot: ({ layer, quality, size: [width, height] }) =>
         clip(
             `<rect width="${width}" height="${height}"/>`,
             `<g transform="translate(0 ${height - cards.HEIGHT})">${cards[layer]({ quality })}</g>`,
         ),
-    // Falling figures are turned to face down.
+    // Figures listed in HEADINGS fall nose first; others aren't turned.
     falling: ({ silhouette, hue }) =>
         glow(36, 36, 36, `hsl(${hue} 90% 70%)`, 0.5) +
         turned(
@@ -53,7 +53,7 @@ const kinds = {
     caption: ({ text, size: [width, height], colours = ['#fffbe0', '#ffd34d', '#e06a10'], at = 0.46, high = 0.5 }) =>
         words(text, width / 2, height * at, height * high, colours, { width: width * 0.82 }),
 };
-// Several pictures on one: each part stands at its own place.
+// One picture made of several parts, each at its own place.
 kinds.group = ({ parts }) =>
     parts
         .map(({ at: [x, y] = [0, 0], ...part }) => {

@@ -6,11 +6,11 @@ const { drawLandscape, vignette } = require('./scenes');
 
 const WIDTH = 408,
     HEIGHT = 576,
-    PLATE = 96; // a whole card, and the plate at its foot
+    PLATE = 96; // a card's size, and the height of the plate at its foot
 const within = content => clip(box(6, 6, WIDTH - 12, HEIGHT - 12, 20, '#000'), content);
 
 const icon = ({ silhouette, hue }) => figure(silhouette, hue, 57, 55, 92);
-// The client shows it one fifth larger; the head room above the plate is the figure's.
+// The client shows this picture one fifth larger.
 const image = ({ silhouette, hue }) =>
     glow(170, 204, 166, `hsl(${hue} 90% 82%)`, 0.5) + figure(silhouette, hue, 170, 204, 296, { ink: 18, depth: 0.4 });
 const thin = ({ silhouette, hue }) => figure(silhouette, hue, 57, 104, 106);
@@ -41,7 +41,7 @@ const thinBack = ({ id }) =>
         drawLandscape(id, 114, 220, { horizon: 0.7, name: `thin${id}` }) + vignette(114, 220, 0.6),
     );
 
-// What stands behind the figure: the higher the quality, the more light.
+// The light behind the figure: the higher the quality, the stronger.
 function frame({ quality }) {
     const [pale] = QUALITIES[quality],
         x = WIDTH / 2,
@@ -60,7 +60,7 @@ function frame({ quality }) {
     );
 }
 
-// A card of nothing but light, shown before the drawn hero is revealed.
+// A card of nothing but light, which covers an evolved hero until he is revealed.
 function blaze({ size: [width, height] }) {
     const [x, y] = [(width - WIDTH) / 2, (height - HEIGHT) / 2];
     return (
@@ -98,8 +98,8 @@ function blaze({ size: [width, height] }) {
     );
 }
 
-// The edge around everything and the plate that carries type and stars; a plain one has a place for the type
-// only.
+// A card's edge, with places for the sign of its type and for its stars. If `plain`, there is no place for
+// stars.
 function corner({ quality, plain }) {
     const [pale, deep] = QUALITIES[quality],
         metal = light([pale, deep, pale, deep], 0, 0, WIDTH * 0.7, HEIGHT);
@@ -162,7 +162,7 @@ const medal = (type, x, y, size) => {
 };
 const type = ({ type: kind }) => medal(kind, 30, 30, 58);
 
-// The square heads of cards: the same layers, all 114 x 114.
+// The layers of a card's square head, all 114 x 114.
 function iconFrame({ quality }) {
     const [pale, deep] = QUALITIES[quality],
         metal = light([pale, deep, pale], 0, 0, 70, 114);
@@ -202,7 +202,7 @@ const iconCorner = ({ quality }) =>
         : '');
 const iconType = ({ type: kind }) => medal(kind, 95, 20, 30);
 
-// The back of a card, for a free place.
+// The back of a card, for a team's places without a hero.
 const back = () =>
     within(
         box(0, 0, WIDTH, HEIGHT, 0, light(['#4a3527', '#1c110b'], 0, 0, 0, HEIGHT)) +

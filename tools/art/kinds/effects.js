@@ -19,7 +19,7 @@ const star = (size, fill, alpha = 1) =>
         -size * 0.14,
     )} ${round(-size * 0.14)} 0 ${round(-size)}z" fill="${fill}" opacity="${round(alpha)}"/>`;
 
-// Sparks on their way out (or in); each keeps its own direction through all frames.
+// Sparks that fly outwards, or inwards if `t` falls. `name` seeds their paths, so that all frames show the same paths.
 function sparks(name, t, reach, colour, { count = 14, size = 9, spin = 0 } = {}) {
     const random = dice(name);
     return [...Array(count)]
@@ -41,7 +41,7 @@ function sparks(name, t, reach, colour, { count = 14, size = 9, spin = 0 } = {})
         .join('');
 }
 
-// These silhouettes are drawn as light, without an outline.
+// Draws a silhouette. Two kinds of sunbursts become light without an outline.
 const body = (silhouette, hue, size) =>
     /^sun(beams|-radiations)$/.test(silhouette)
         ? rays(0, 0, size * 0.62, 8, bright(hue, 88), 1, 0, 0.3) +
@@ -49,7 +49,7 @@ const body = (silhouette, hue, size) =>
           glow(0, 0, size * 0.4, bright(hue, 84), 0.9)
         : figure(silhouette, hue, 0, 0, size, { shadow: 0 });
 
-// Each draws around (0, 0) for t from 0 to 1; `r` is the half width of the frame.
+// Each motion draws a frame around (0, 0) for the time `t` from 0 to 1; `r` is half the frame's width.
 const motions = {
     burst({ silhouette, hue, id }, t, r) {
         const size = r * 1.2 * (0.45 + 0.55 * ease(Math.min(1, t * 2.4)));
@@ -148,7 +148,7 @@ const motions = {
                 .join('')
         );
     },
-    // Dust that is thrown up to both sides of a foot.
+    // Dust that is thrown up on both sides.
     puff({ id, hue }, t, r, high) {
         const random = dice(id);
         const clouds = [...Array(16)].map(() => {
@@ -172,7 +172,7 @@ const motions = {
             figure(silhouette, hue, 0, 0, r * (1.34 + 0.14 * beat), { shadow: 0, ink: 26 })
         );
     },
-    // A ring on the ground with rising light, around the hero whose turn it is.
+    // A ring on the ground with rising light.
     floor({ hue }, t, r, high) {
         const beat = (1 - Math.cos(t * 2 * Math.PI)) / 2,
             wide = r * 0.72;
@@ -199,7 +199,7 @@ const motions = {
             )
             .join('');
     },
-    // A rim of light around something that is chosen.
+    // A pulsing rim of light.
     border({ hue }, t, r, high) {
         const beat = (1 - Math.cos(t * 2 * Math.PI)) / 2,
             rim = (thick, colour, alpha) =>
@@ -309,7 +309,7 @@ const motions = {
             .join('') +
         turned(rays(0, 0, r * 0.94, 6, bright(hue, 84), hump(t) * 0.8, 0, 0.5), 0, 0, t * 260) +
         sparks(id, t, r * 0.95, '#fff', { count: 20, size: r * 0.1, spin: 4 }),
-    // Falls onto the screen, stands and fades, or stays.
+    // Falls onto the screen, stands for a moment and fades out, unless it `stays`.
     slam({ silhouette, hue, id, text, stays }, t, r, high) {
         const fall = Math.min(1, t / 0.22),
             gone = t > 0.8 && !stays ? (1 - t) / 0.2 : 1,
@@ -367,7 +367,7 @@ const LOOPS = {
     comet: 6,
     beam: 4,
 };
-// The headings of silhouettes that don't point up, so that they fly nose first.
+// How far silhouettes are turned to fly upwards nose first, in degrees. Others need no turn.
 const HEADINGS = {
     'fire-tail': -125,
     'broadhead-arrow': -135,
@@ -381,7 +381,7 @@ const HEADINGS = {
 
 // One sheet: its frames side by side on one picture, and their names.
 function sheet(row) {
-    // `lift` draws it that much higher than where it is placed.
+    // `lift` is how far above its position the animation is drawn.
     const { id, motion, size, lift = 0 } = row,
         draw = motions[motion];
     if (!draw) throw new Error(`${id}: there is no motion "${motion}"`);

@@ -39,7 +39,7 @@ const emblem = ({
     );
 };
 
-// The square that heads, equipment, items and skills share.
+// The square behind equipment, items, skills and the signs of hero types.
 function ground(width, quality, hue, { round: radius = 14 } = {}) {
     const [pale, deep] = QUALITIES[quality];
     return (
@@ -80,7 +80,7 @@ const tile = ({ silhouette, hue = 40, size: [width] = [114], quality = 1, mark =
         ]),
     );
 
-// Stones on the edge of the higher qualities tell them apart for colour-blind players.
+// Stones on the edge show high qualities to colour-blind players: four from purple on, eight for red.
 function stones(width, quality) {
     const near = 8,
         middle = width / 2,
@@ -159,7 +159,7 @@ const cover = ({ size: [width, height], colour = '#000', alpha = 1, edges = alph
               ),
           );
 
-// A shade that is closed at three fifths of its height: a list ends softly under it.
+// A dark band over a list's lower end; it fades out above and below.
 const fade = ({ size: [width, height], colour = '#1a110b' }) =>
     box(
         0,
@@ -175,7 +175,7 @@ const fade = ({ size: [width, height], colour = '#1a110b' }) =>
         ]),
     );
 
-// Darkens a page's upper or lower end to the colour that lies beyond it.
+// A soft shadow along the screen's upper or lower edge.
 const rim = ({ side, size: [width, height] }) =>
     box(
         0,
@@ -205,7 +205,7 @@ const arrow = ({ size: [width, height] = [48, 64], turn = 0, tone = 'gold' }) =>
     );
 };
 
-// Bubbles of light, sparks and flakes for particles: white, coloured by the effect.
+// White pictures for particles, which each effect tints in its own colours.
 const mote = ({ shape = 'glow', silhouette, size: [width] = [64] }) => {
     const half = width / 2,
         random = dice(shape);
@@ -253,7 +253,7 @@ const mote = ({ shape = 'glow', silhouette, size: [width] = [64] }) => {
     return glow(half, half, half, '#fff', 1);
 };
 
-// The waiting wheel: eight beads, each fainter than the one before.
+// The waiting wheel: eight beads, from faint to bright.
 const spinner = ({ size: [width] }) =>
     [...Array(8)]
         .map((_, i) => {
@@ -308,19 +308,19 @@ const star = ({ size: [width] }) => {
     );
 };
 
-// A type's sign on a plate in the colour of a quality.
+// The sign of a hero type on a plate in a quality's colour.
 const medal = ({ type, quality, size: [width] }) =>
     ground(width, quality, QUALITIES[quality][2]) +
     figure(['fist', 'wingfoot', 'brain'][type - 1], ['gold', 105, 205][type - 1], width / 2, width / 2, width * 0.7, {
         plain: true,
     });
 
-// A place on the map that is still closed.
+// Covers a stage on the map that is still locked.
 const lockedPlace = ({ size: [width] }) =>
     disc(width / 2, width / 2, width / 2 - 1, '#0c0604', 'opacity=".66"') +
     figure('padlock', 'steel', width / 2, width / 2, width * 0.5, { plain: true });
 
-// Speed lines behind a hero's great moment.
+// Speed lines behind a hero who uses his greatest skill.
 function flashback({ size: [width, height] }) {
     const random = dice('flashback'),
         across = shade(

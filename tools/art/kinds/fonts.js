@@ -1,4 +1,4 @@
-// Bitmap fonts: every character of a keyboard, lit and outlined, on one picture.
+// Bitmap fonts: lit and outlined characters on one picture. A row names them; by default they are the 95 of ASCII.
 const { INK, light, clip, round } = require('../draw');
 const { display } = require('../shapes');
 
@@ -29,7 +29,7 @@ function font({ size, colours, edge = INK, ink = 0.15, lean = 0, characters }) {
             lines.push(`char code=${code} x=0 y=0 width=0 height=0 left=0 top=0 advance=${advance}`);
             continue;
         }
-        // A leaning letter reaches further to the right above the line, and to the left below it.
+        // A leaning letter reaches further to the right above the baseline, and to the left below it.
         const left = Math.floor(box.x1 - Math.max(0, box.y2) * slant) - pad,
             right = Math.ceil(box.x2 + Math.max(0, -box.y1) * slant) + pad;
         const top = Math.floor(box.y1) - pad,

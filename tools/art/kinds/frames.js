@@ -1,4 +1,4 @@
-// Panels, buttons, bars and other pieces that stretch: their corners lie in the outer thirds.
+// Panels, buttons, bars and other pieces of pages. If a piece stretches, its corners lie in the outer thirds.
 const { GOLD, TONES, QUALITIES, INK, shade, light, clip, box, disc, glow, flat, figure, round } = require('../draw');
 
 const outline = (x, y, width, height, radius, colour, thick, alpha = 1) =>
@@ -169,7 +169,7 @@ function ribbon({ tone = 'red', size: [width, height] = [180, 60] }) {
     );
 }
 
-// A small round sign with a number or a mark: it stretches from the middle too.
+// A small round plate for a number or a mark; its middle stretches.
 const count = ({ tone = 'red', size: [width, height] = [30, 30] }) => {
     const r = height / 2;
     return (
@@ -180,7 +180,7 @@ const count = ({ tone = 'red', size: [width, height] = [30, 30] }) => {
     );
 };
 
-// The round plate that carries one figure: side icons, round buttons.
+// A round plate for side icons and round buttons, with a figure if the row names one.
 function round_({ silhouette, hue = 'gold', tone = 'wood', size: [width] = [72], pressed, mark = 0.62 }) {
     const r = width / 2 - 1,
         [pale, deep] = TONES[tone],
@@ -196,7 +196,7 @@ function round_({ silhouette, hue = 'gold', tone = 'wood', size: [width] = [72],
     );
 }
 
-// A corner of a tree of battles: from the left to the right edge and down. Narrow ones go straight down.
+// A line in the league's tree of battles: from the left edge to the right and down. A narrow line goes straight down.
 function branch({ lit, size: [width, height] }) {
     const thick = 8,
         edge = thick / 2 + 2,
@@ -212,7 +212,7 @@ function branch({ lit, size: [width, height] }) {
         : line(INK, thick + 2, 0.8) + line('#6d4c38', thick - 2) + line('#8d6a50', 1.5, 0.7);
 }
 
-// Set over the upper edge of a paper panel, it makes a speech bubble of it.
+// The tip that makes a paper panel a speech bubble; it is set over the panel's edge.
 const tail = ({ size: [width, height] }) => {
     const path = (inset, fill) =>
         `<path d="M${inset} ${height}L${width / 2} ${inset * 1.3}L${width - inset} ${height}z" fill="${fill}"/>`;

@@ -1,8 +1,8 @@
-// Maps to travel on and doors that close over the screen.
+// Maps, doors that close over the screen, boards beside the game, and the field of the camp war.
 const { GOLD, INK, TONES, box, clip, dice, disc, figure, flat, glow, halo, light, round, shade } = require('../draw');
 const { PLACES, mix, vignette } = require('./scenes');
 
-// Where the places of a map stand, as parts of its width and height from the upper left: the way in is below.
+// The places of a map, from its entrance below to its exit above, as parts of its width and height from the upper left.
 const STOPS = [
     [0.24, 0.875],
     [0.7, 0.79],
@@ -14,7 +14,7 @@ const STOPS = [
     [0.72, 0.152],
 ];
 
-// The bends between points: they leave and arrive upwards, a little wider than straight.
+// Curves from each point to the next, which lead upwards at both ends.
 const bends = points =>
     points.slice(1).map(([x, y], i) => {
         const [fromX, fromY] = points[i],
@@ -46,7 +46,6 @@ function map({ place, size: [width, height] = [620, 716] }) {
         stops = STOPS.map(([x, y]) => [width * x, height * y]);
     const way = bends([[width * 0.5, height + 30], ...stops, [width * 0.5, -30]]),
         line = path(way);
-    // Nothing grows on the way or in the river.
     const river = [
         [
             [-20, height * 0.4],
@@ -113,7 +112,7 @@ function map({ place, size: [width, height] = [620, 716] }) {
             .join('');
         inside += `<path d="${parts}" fill="none" stroke="${colour}" stroke-width="${thick}" ${more}/>`;
     }
-    // What grows and stands there, the far things first; it keeps away from the way and stays quiet beside it.
+    // The place's silhouettes, away from the path and the river. The lowest are drawn last, since they are the nearest.
     const spots = [];
     for (let i = 0; i < 900 && spots.length < 46; ++i) {
         const x = random(10, width - 10),
@@ -170,7 +169,7 @@ function map({ place, size: [width, height] = [620, 716] }) {
     );
 }
 
-// A place on the map: what stands there, on a round floor of stone. A great one has a red floor.
+// A place on the map: a figure on a round stone floor, which is red if the place is `great`.
 function mapPlace({ silhouette, hue = 'gold', size: [width, height] = [116, 116], great }) {
     const x = width / 2,
         y = height * 0.76,
@@ -193,8 +192,8 @@ function mapPlace({ silhouette, hue = 'gold', size: [width, height] = [116, 116]
     );
 }
 
-// Two leaves of a gate; each closes half of the screen. Without a `mark` of its own, a leaf bears half of a shield:
-// the other half is on the other leaf, and what moves before the gate has a place there.
+// One of two doors that close over the screen, each over half of it. The door shows the figure `mark`, or else half of
+// a round shield, in front of which the client plays an animation.
 function door({ size: [width, height] = [640, 568], tone = 'red', mark, side = 'bottom' }) {
     const [pale, deep] = TONES[tone],
         edge = side === 'bottom' ? 0 : height - 18;
@@ -214,7 +213,7 @@ function door({ size: [width, height] = [640, 568], tone = 'red', mark, side = '
             ? box(0, i * 80, width, 3, 0, '#000', 'opacity=".35"')
             : box(i * 80, 0, 3, height, 0, '#000', 'opacity=".35"');
     if (!mark) {
-        const seam = (side === 'bottom' ? 0 : height) - 20; // round what moves, a little above the middle
+        const seam = (side === 'bottom' ? 0 : height) - 20; // the shield's middle is 20 above the screen's middle
         drawn +=
             disc(width / 2, seam + 6, 196, '#000', 'opacity=".35"') +
             disc(width / 2, seam, 192, INK) +
@@ -235,10 +234,10 @@ function door({ size: [width, height] = [640, 568], tone = 'red', mark, side = '
     );
 }
 
-// What stands left of the game on a wider display: a gold rail along the game's edge, then dark boards. A `mark`
-// hangs on them in a row.
+// Fills a wide display left of the game, and mirrored right of it: a gold rail along the game's edge, then dark boards
+// with a column of `mark`, if any.
 function surround({ size: [width, height], mark }) {
-    // `far` from the game's edge.
+    // A vertical strip, `far` points from the game's edge.
     const strip = (far, thick, fill, more = '') => box(width - far - thick, 0, thick, height, 0, fill, more);
     let drawn = strip(0, width, light(['#4f3628', ['#33211a', 0.16], ['#1d120c', 0.5], '#150c08'], width, 0, 0, 0));
     for (let far = mark ? 106 : 44; far < width; far += 50) drawn += strip(far, 2, '#000', 'opacity=".35"');
@@ -262,7 +261,7 @@ function surround({ size: [width, height], mark }) {
     return drawn;
 }
 
-// Two lands that meet in the middle, with a road for each lane; `lanes` are heights from above.
+// Two lands that meet in the middle, with a road for each of the `lanes`, which are distances from the upper edge.
 function warField({ size: [width, height], left = 38, right = 262, lanes }) {
     const random = dice('war'),
         middle = width / 2;
@@ -304,7 +303,7 @@ function warField({ size: [width, height], left = 38, right = 262, lanes }) {
         ['pine-tree', 'ancient-columns', 'barracks-tent', 'pine-tree', 'stone-stack'],
         ['dead-wood', 'castle-ruins', 'hasty-grave', 'dead-wood', 'crystal-growth'],
     ];
-    // What stands between the roads is dim, so that towers and signs come forward.
+    // Things between the roads are dim, so that towers and signs stand out.
     const between = [lanes[0] - 134, ...lanes.map(y => y + 132)];
     between.forEach((y, row) => {
         for (let i = 0; i < 8; ++i) {
@@ -321,7 +320,7 @@ function warField({ size: [width, height], left = 38, right = 262, lanes }) {
                 );
         }
     });
-    // Where the armies meet the ground glows.
+    // The ground glows where the armies meet.
     let crack = `M${middle} -10`;
     for (let y = 0, way = 1; y < height; y += 34, way = -way)
         crack += `L${round(middle + way * random(4, 16))} ${y + 17}`;

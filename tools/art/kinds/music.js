@@ -170,7 +170,7 @@ function battle_music() {
                     pan: -0.25,
                 }),
             );
-        // In the last four bars of the quiet part the drums return, with more beats in each bar.
+        // In the last four bars of the quiet part, each bar has more drum beats than the bar before.
         if (gathers) drums(at, [0, 1, 1.5, 2, 2.5, 3, 3.25, 3.5, 3.75].slice(0, 3 + 2 * (bar % 4)), 0.75);
         else drums(at, rests ? [0, 2] : [0, 1.5, 2, 3, 3.5], rests ? 0.6 : 1);
         if (!rests)

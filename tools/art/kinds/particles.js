@@ -1,7 +1,7 @@
 // Particle descriptions: what is drawn, where it starts, how it moves and fades.
 const { round } = require('../draw');
 
-// A hue as the parts of red, green and blue.
+// Converts a hue to red, green and blue, each from 0 to 1.
 function colour(hue, saturation = 0.9, lightness = 0.62) {
     return [0, 8, 4].map(n => {
         const k = (n + hue / 30) % 12;
@@ -42,7 +42,7 @@ const common = {
     grouped: true,
 };
 
-// `mote` names the shared picture; without it the effect's own silhouette falls or flies.
+// `mote` names a picture that effects share. Motions without `mote` show the effect's own silhouette.
 const motions = {
     rise: hue => ({
         mote: 'spark',
@@ -171,7 +171,7 @@ const motions = {
         startGreenVariance: 0.4,
         startBlueVariance: 0.35,
     }),
-    // Over a whole side of the battle field, or the whole screen.
+    // `rain` falls over one side of the battle field, `shower` over the whole screen.
     rain: () => ({
         count: 60,
         rate: 54,
@@ -244,7 +244,7 @@ const motions = {
         spinVariance: 240,
         ...coloured(WHITE, colour(hue)),
     }),
-    // Endless: fireflies, embers, stars over water.
+    // The following motions never end.
     drift: hue => ({
         mote: 'glow',
         count: 26,
@@ -378,7 +378,7 @@ const motions = {
     }),
 };
 
-// The keys of one particle file and the picture that it needs beside it.
+// The content of a particle file (`plan`), and the name of its shared picture, if it shows one.
 function particles({ id, motion, hue = 45, area, size, rate }) {
     if (!motions[motion]) throw new Error(`${id}: particles know no motion "${motion}"`);
     const { mote, ...plan } = { ...common, ...motions[motion](hue) };

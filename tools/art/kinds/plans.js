@@ -1,4 +1,5 @@
-// The round table on which scraps become a plan: six sunk places around the middle. A half turn leaves it as it was.
+// The round table on which scraps become a plan, with sunk places around the middle. The client turns it by two
+// and a half turns, after which it must look the same.
 const { GOLD, INK, shade, light, halo, disc, glow, turned, round } = require('../draw');
 
 const wheel = ({ size: [width], places = 6, reach = 0.64, place = 0.245 }) => {

@@ -37,7 +37,7 @@ function duel({ size: [width, height] }) {
     );
 }
 
-// A monster as high as the hills, with its eyes' light around it. `at` is its middle.
+// A giant monster in its own glow. `at` is the monster's middle.
 function fiend({ silhouette, hue, place, size: [width, height], at: [x, y], high }) {
     const dark = mix(PLACES[place].sky[0], '#000000', 0.5);
     return (
@@ -61,7 +61,7 @@ function wreath({ size: [width], pairs = 11 }) {
         rim = `stroke="${INK}" stroke-width="${round(width / 130 + 1)}" stroke-linejoin="round"`;
     const both = fill => {
         let branch = '';
-        // From the tip down to the knot, so that each leaf lies over the next one's foot.
+        // Draws from the branch's tip down, so that each leaf covers the foot of the leaf above.
         for (let i = pairs; i >= 0; --i) {
             const along = 82 - (i / pairs) * 144,
                 angle = (along * Math.PI) / 180,

@@ -1,4 +1,4 @@
-// Places: skies, hills and what stands on them, battle grounds, maps and walls.
+// Landscapes, the title picture, battle grounds, and walls for pages.
 const {
     INK,
     shade,
@@ -87,7 +87,7 @@ const mix = (a, b, part) =>
         )
         .join('');
 
-// A ridge from left to right; `rough` is how jagged.
+// A ridge from left to right; `rough` is how jagged it is.
 function ridge(width, bottom, y, rough, random, fill) {
     let path = `M0 ${bottom}V${round(y + random(-rough, rough))}`;
     const steps = Math.max(4, Math.round(width / (rough * 1.7 + 30)));
@@ -174,8 +174,8 @@ const landscape_ = ({ place, size: [width, height] = [640, 1136], horizon, dim =
     vignette(width, height) +
     (dim ? box(0, 0, width, height, 0, '#140b08', `opacity="${dim}"`) : '');
 
-// The opening picture: the Lantern over the hills, the game's name, and the heroes below it. Tall phones mirror its
-// rims: nothing but sky stands in the upper one, and the lower one is a shore.
+// The opening picture: the Lantern over the hills, the game's name, and the heroes below it. On taller displays
+// the client continues the picture mirrored, so its upper edge shows only sky, and its lower edge looks like a shore.
 function title({ lines, size: [width, height] = [640, 1136] }) {
     const middle = width / 2,
         floor = 796;
@@ -205,7 +205,7 @@ function title({ lines, size: [width, height] = [640, 1136] }) {
             `<ellipse cx="${x}" cy="${floor + near}" rx="${size * 0.4}" ry="${size * 0.06}" fill="#000" opacity=".5"/>` +
             figure(silhouette, hue, x, floor + near - size * 0.46, size, { ink: 18, depth: 0.3 });
     drawn += vignette(width, height, 0.7);
-    // Below the way in the little ones sit around a fire; its embers rise by themselves.
+    // Small animals around a fire, at the picture's foot.
     const hearth = height - 62;
     drawn += glow(middle, hearth, 330, '#ff9a3a', 0.55) + glow(middle, hearth, 150, '#ffd98a', 0.5);
     for (const [silhouette, hue, x, size, flip] of [
@@ -242,7 +242,7 @@ function wall({ size: [width, height] = [640, 1136], hue = 22, lit = 0.3, mark }
             drawn += `<path d="M${round(at)} ${round(from)}q${round(random(-7, 7))} ${round((to - from) / 2)} 0 ${round(to - from)}" fill="none" stroke="#000" stroke-opacity=".22" stroke-width="1.6"/>`;
         }
     }
-    // Its foot fades, since most pages hide all but that.
+    // The mark's foot fades out: most pages cover the rest of the mark, and a foot alone would look odd.
     const pale = `hsl(${hue} 45% 30%)`;
     if (mark)
         drawn += flat(
@@ -324,7 +324,7 @@ function ground({ place, size: [width, height] = [640, 1048], name = `ground${pl
     return drawn + vignette(width, height, 0.55);
 }
 
-// The upper end of a ground where a boss waits; its edges melt into sky and floor.
+// Lies over the upper end of a battle ground when a boss waits there, and fades out above and below.
 function lair({ place, size: [width, height] = [640, 300] }) {
     const { sky, far } = PLACES[place],
         fade = `url(#${define(`<mask id="ID"><rect width="${width}" height="${height}" fill="${shade(['#000', ['#fff', 0.25], ['#fff', 0.7], '#000'])}"/></mask>`)})`;

@@ -12,7 +12,7 @@ const chimes =
         notes.forEach((note, i) =>
             recording.add(i * gap, seconds, 0.5, instrument(note, seconds), { release: seconds * 0.4 }),
         );
-// Chords of brass, each as [start, seconds, notes...], with a drum at the beginning and at the last one.
+// Chords of brass, each as [start, seconds, notes...], with a drum at the beginning and at the last chord.
 const fanfare = (notes, length) => recording => {
     for (const [at, seconds, ...chord] of notes)
         for (const note of chord)

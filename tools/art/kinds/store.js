@@ -1,4 +1,4 @@
-// What the store and the draws show: banners with a place behind a thing, whole cards, an awning, a stage of light.
+// Pictures for the store and the draws: banners, hands of cards, an awning, a stage of light, a scroll's roller.
 const {
     GOLD,
     INK,
@@ -55,8 +55,8 @@ function hand({ cards: shown, size: [width, height], spread = 13, scale = 0.5 })
         .join('');
 }
 
-// A row's whole ground: its thing, or a hand of cards, stands in its own light at one side (`at`, a part of
-// the width); words find a calm dark at the other. `text`, if any, is its name and stands at its foot.
+// A banner that fills a row of a list. A lit figure or a hand of cards stands at one side (`at`, a part of the width),
+// with `text` below, if any. The other side is dark, for words of the layout.
 function banner(row) {
     const { place = 'hearth', silhouette, hue = 'gold', mark = 0.74, at = 0.2, dim = 0.82, cards: shown, text } = row,
         [width, height] = row.size;

@@ -2,8 +2,8 @@
 const { GOLD, INK, shade, clip, box, disc, glow, rays, flat, figure, define, round } = require('../draw');
 const { drawLandscape, vignette } = require('./scenes');
 
-// Draws one figure of `who`: x, y and size are parts of the width and height. `ember` lights its hands,
-// `shade` leaves only its outline, `flip` turns it round.
+// Draws one figure of `who`: x and size are parts of the picture's width, y of its height. `ember` is where a small
+// fire burns on the figure, `shade` paints the figure in one colour, `flip` mirrors it.
 function stand({ silhouette, hue = 'gold', x, y, size, float, ember, shade: dark, flip, plain, turn = 0, glow: lit }, width, height) {
     const large = size * width,
         left = x * width,
@@ -20,7 +20,7 @@ function stand({ silhouette, hue = 'gold', x, y, size, float, ember, shade: dark
     );
 }
 
-// Sparks in the air, always in the same places for one name.
+// Sparks in the air. The same `name` always gives the same places.
 function sparks(count, width, height, colour, name) {
     let seed = [...name].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) >>> 0, 7);
     const next = () => (seed = (seed * 1103515245 + 12345) % 2147483648) / 2147483648;
@@ -48,7 +48,7 @@ function tale(row) {
         who.map(one => stand(one, width, height)).join('') +
         vignette(width, height, 0.55);
     if (edge === 'none') {
-        // Melts into the dark above and below.
+        // The picture fades out at its upper and lower edge.
         const fade = shade(['#000', ['#fff', 0.13], ['#fff', 0.84], '#000']);
         return `<g mask="url(#${define(`<mask id="ID"><rect width="${width}" height="${height}" fill="${fade}"/></mask>`)})">${scene}</g>`;
     }
@@ -62,7 +62,7 @@ function tale(row) {
     );
 }
 
-// A seam of ink that thins out to both sides.
+// A line of ink between paragraphs, which fades out at both ends.
 const seam = ({ size: [width, height] }) => {
     const ink = [0, 0.55, 0.55, 0].map((alpha, i) => ['#8a5a2a', i / 3, alpha]);
     return box(0, height / 2 - 1, width, 2, 1, shade(ink, 1, 0)) + box(width / 2 - 5, height / 2 - 2.5, 10, 5, 2.5, '#8a5a2a', 'opacity=".7"');

@@ -16,7 +16,8 @@ const shape = (points, fill, more = '') =>
     `<path d="M${points.map(([x, y]) => `${round(x)} ${round(y)}`).join('L')}z" fill="${fill}" ${more}/>`;
 const rim = thick => `stroke="${INK}" stroke-width="${thick}" stroke-linejoin="round"`;
 
-// All heights below are counted from the row's foot upwards; `up` turns them into the picture's own.
+// In the following functions, heights count upwards from the picture's foot. `up` converts them to SVG's
+// heights, which count downwards from the top.
 function wall(up, from, to) {
     const random = dice('tower'),
         [left, right] = WALL,
@@ -65,7 +66,7 @@ function stairs(up, y, toRight) {
     return drawn;
 }
 
-// Where a hero stands: its feet are 52 above `y`.
+// A ledge for a hero, whose feet stand 52 above `y`.
 function ledge(up, y, [left, right], inward) {
     const top = up(y + 66),
         front = up(y + 18),
@@ -95,7 +96,8 @@ function ledge(up, y, [left, right], inward) {
 
 const upFrom = height => y => round(height - y);
 
-// Draws what crosses the row's edge at both edges, unless the row is the `last`.
+// Draws the floors of a row. Things that cross its upper or lower edge are drawn at both edges, so that rows join
+// without a seam. Nothing continues above the `last` row.
 function floors(up, high, last) {
     let drawn = wall(up, 0, high);
     for (let i = -1; i < (last ? 4 : 5); ++i) drawn += window_(323, up(89 + i * STEP));
@@ -107,7 +109,7 @@ function floors(up, high, last) {
 const towerFloor = ({ size: [width, height] }) =>
     `<g transform="translate(${(width - WIDE) / 2} 0)">${floors(upFrom(height), height)}</g>`;
 
-// The hill under the tower, with the camp of a player who has no floor yet.
+// The hill under the tower, with a camp.
 function towerFoot({ size: [width, height] }) {
     const up = upFrom(height),
         random = dice('foot');

@@ -2,7 +2,7 @@
 const { box, clip, dice, figure, flat, glow, rays, round, shade } = require('../draw');
 const { drawLandscape, vignette } = require('./scenes');
 
-// `camps`: place and hue of the left and of the right one; `ground`, counted from above, is where their towers
+// `camps`: place and hue of the left and of the right camp; `ground`: how far below the upper edge their towers
 // stand.
 function warGate({ size: [width, height], camps, ground }) {
     const random = dice('gate'),
