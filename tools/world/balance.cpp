@@ -1,8 +1,8 @@
 // Measures whether fights are fair: no improvement may make a team weaker, no type of hero may dominate, the
 // fighting power shown must predict the winner, and fights must not take too long. Prints victories in per
 // cent; "!!" marks values outside their limits. Run it in the project's folder after a change to heroes,
-// skills, gear or the rules of fights. `balance types skills 300` measures only two parts, with 300 fights
-// for each value.
+// skills, gear or the rules of fights. `balance types skills 300` measures only two parts, with at least
+// 300 fights for each value.
 #include <algorithm>
 #include <array>
 #include <atomic>
@@ -34,7 +34,7 @@ using Random = std::mt19937;
 enum Family { kSword, kBow, kStaff, kArmour, kCloak, kBoots, kCharm, kShield, kFamilies };
 constexpr std::array kFamilyNames = {"sword", "bow", "staff", "armour", "cloak", "boots", "charm", "shield"};
 constexpr std::array kColours = {"", "white", "green", "blue", "purple", "orange"};
-constexpr std::array kPlaces = {0, 2, 7, 3, 5};  // slots, filled in the order of the heroes' life
+constexpr std::array kPlaces = {0, 2, 7, 3, 5};  // slots; the first is for the hero with the most life
 
 // A point in a player's progress: his level, and what his team usually has then.
 struct Age {
@@ -243,7 +243,7 @@ void printValue(double value, int fights, double least = 50, double most = 100) 
     std::fflush(stdout);
 }
 
-// Measures and prints a value. If it is outside its limits, repeats it with more fights, to rule out chance.
+// Measures and prints a value. Outside the limits, measures again with more fights, to rule out chance.
 void printWins(const Teams& teams, double least = 50, double most = 100) {
     int fights = g_fights;
     double value = wins(teams, fights);
@@ -359,8 +359,8 @@ void might() {
     }
 }
 
-// Compares teams that are one star or one quality apart. Both have the highest level that the lower step
-// allows, and the same skill levels.
+// Compares teams that are one star or one quality apart. Both teams have the highest level that the lower
+// star allows, and the same skill levels.
 void growth() {
     std::puts(
         "\nSTARS AND EVOLUTION: wins against the step below\n"
@@ -401,8 +401,8 @@ void training() {
     }
 }
 
-// A step that helps when all heroes take it may harm a team when only one does: he draws more attacks, and
-// great skills come in another order.
+// An improvement that helps a team if all its heroes have it may harm the team if only one hero has it: he
+// draws more attacks, and great skills come in another order.
 void oneHero() {
     std::puts(
         "\nONE HERO of a team takes a step: how many more fights it wins against any others, in points; the "
@@ -469,8 +469,7 @@ void oneStar() {
     }
 }
 
-// Puts on a piece of gear and removes the one it replaces: the weapon, the piece of the same family, or the
-// only piece.
+// Puts on a piece of gear in place of the weapon, the piece of the same family, or the only piece.
 void putOn(Combatant& one, int family, const EquipData& piece) {
     if (family <= kStaff || one.equips.size() == 1)
         one.equips.erase(one.equips.begin());
@@ -536,7 +535,7 @@ void gearSkills() {
     }
 }
 
-// Measures a skill in teams of which up to three heroes have it. 0: all skills together.
+// Measures a skill in teams in which up to three heroes know it. `skill` 0: all skills together.
 void skill(int skill) {
     const auto is = [skill](int other) { return skill == 0 || other == skill; };
     const auto knows = [&is](const S_CardConfig& kind) {
@@ -545,7 +544,7 @@ void skill(int skill) {
     const auto forget = [&is](Combatant& one) {
         std::erase_if(one.card.skills,
                       [&is](const SkillData& known) { return is(static_cast<int>(known.skillId)); });
-        if (one.card.skills.empty())  // without any skill he would get those of the table
+        if (one.card.skills.empty())  // a hero without skills would get the table's skills
             one.card.skills = {{.skillId = 1, .skillLevel = 1}};
     };
     const auto beginAgain = [&is](Combatant& one) {
@@ -595,8 +594,8 @@ const S_BattleConfig& stageOf(int land, int number) {
                                                     1);
 }
 
-// Fights all waves of a stage with a team `strength` times as strong as usual. Returns whether it wins, and
-// the mean seconds of a wave.
+// Fights the waves of a stage, until one is lost, with a team `strength` times as strong as usual. Returns
+// whether the team wins, and the mean seconds of a wave.
 Outcome tryStage(const S_BattleConfig& stage, const Age& age, double strength, int seed) {
     Random random(static_cast<unsigned>(seed));
     Team team =

@@ -83,7 +83,7 @@ def art(picture, silhouette, people, quality, name):
 
 
 def all_cards():
-    """The rows of card.xml, the pictures, and for each hero that fragments can make: (card id, number of fragments).
+    """The rows of card.xml, the pictures, and for each hero his lowest card id and how many fragments make that card.
     make.py fills in the heroes' `comefrom`."""
     rows, pictures_, compose = [], [], []
     for race, group in ((1, heroes.HEROES), (4, heroes.ELDERS), (5, heroes.GUESTS)):

@@ -8,20 +8,21 @@ import rules
 
 NORMAL, ELITE, EVENT, TOWER = range(4)
 CARD, ITEM, GOLD, EQUIP = range(4)  # kinds in "drops.xml"
-LATER = 40  # above this level, about half of the skill materials are those for higher skill levels
+LATER = 40  # in battles above this level, about half of the skill materials are for higher skill levels
 # Chances of the four skill materials of each type, in per cent, and of the four for higher skill levels.
 MATERIALS = {NORMAL: ((4, 2.5, 1, 0), (3, 1.5, 0, 0)), ELITE: ((2, 3, 3, 2.5), (2.5, 2, 2.5, 0)), TOWER: ((2.5, 1, 2, 2), (1, 0.5, 1, 2))}
 
 RELIC_OF = {931501: 211, 932502: 212, 941503: 213, 943504: 214, 942505: 215, 951506: 216}
 GLOW, BRIGHT, OLD, STAR, SUN = (card for card, *_ in monsters.WISPS)
 HENS = [card for card, *_ in monsters.HENS]
-ON_STAGES = {GLOW, BRIGHT, OLD, STAR, *HENS[:2]}  # the other wisps and hens are for events and draws
+ON_STAGES = {GLOW, BRIGHT, OLD, STAR, *HENS[:2]}  # events and draws give all wisps and hens
 
 lists = {}  # rows of a drop list -> its id
 
 
 def listed(*rows):
-    """The id of a drop list with these rows (kind, id, count, chance in per cent). It gives one of them, or nothing."""
+    """The id of a list that drops one of these rows (kind, id, count, chance in per cent) or nothing; 0 if no row has
+    a chance."""
     rows = tuple(row for row in rows if row[3] > 0)
     return lists.setdefault(rows, len(lists) + 1) if rows else 0
 
@@ -103,7 +104,7 @@ def pairs(*lots):
 def by_level(world):
     """Writes the chances of gold, skill materials, gear, cards and swords, by kind of battle and level."""
     rows = []
-    for kind, gold in ((NORMAL, 2.4), (ELITE, 3), (EVENT, 4.8), (TOWER, 1.8)):  # after a victory with one star; three stars double it
+    for kind, gold in ((NORMAL, 2.4), (ELITE, 3), (EVENT, 4.8), (TOWER, 1.8)):  # gold for one star; three stars double the gold
         for last in range(5, rules.HIGHEST_LEVEL + 1, 5):
             chances = MATERIALS.get(kind, ((), ()))
             chances = [chance / 2 for chance in chances[0]] + list(chances[1]) if last > LATER else chances[0]

@@ -2,7 +2,7 @@
 
 import skills
 
-CAST, FLY, HIT, AREA, HELP = 1, 2, 3, 4, 5  # the last digit of a school's animations
+CAST, FLY, HIT, AREA, HELP = 1, 2, 3, 4, 5  # the last digits of the ids of a school's animations
 FIRST_ANIMATION, FIRST_BUFF_ANIMATION, FIRST_SOUND, HELP_SOUND = 1000, 1500, 200, 98
 ENDLESS = -1
 
@@ -95,11 +95,10 @@ def sound(school, part):
 
 
 def phases(school, reach, friendly, detail, great, closeup, plain):
-    """The phases of one effect. `detail`: 2 everything, 1 without the cast animation of normal attacks, 0 only what is
-    needed. A skill shows its cast animation once, while its name appears.
-    Targets of a great skill also show the caster's animation. The durations leave a skill's name over its user for 1.5
-    seconds, so that it has gone when the hit or the next name appears; the greatest skills (`closeup`) show theirs in a
-    close-up after the phase `skill_ready`."""
+    """The phases of one effect. `detail`: 2 everything, 1 no cast animation for normal attacks, 0 only what is needed.
+    A skill shows its cast animation in the phase `skill_ready`, and a great skill also on the enemies that it hits.
+    The phases before `explode` take about as long as the client shows a skill's name (1.5 seconds), so that the name
+    has gone when the hit appears. The greatest skills (`closeup`) show their name in a close-up after `skill_ready`."""
     travels = 0 if friendly else animation(school, AREA if reach == 2 else FLY)
     rows = [
         {"name": "skill_ready", "duration": 0.4 if closeup else 1.1, "animation": animation(school, CAST) if detail else 0},

@@ -52,7 +52,7 @@ def league(world):
     # The highest stakes. They are low, since a lost stake comes back: a bet can only gain.
     world.write_rows("betData.xml", "bet", [{"level": level, "round": reached, "token": 15 + 5 * (level // 30) + 5 * (reached > 2)}
                                             for level in range(1, rules.HIGHEST_LEVEL + 1) for reached in range(7)])
-    # When each round is fought, in hours after the season's beginning: one a day. The last day is the champion's.
+    # When each round is fought, in hours after the season's beginning: one a day, from the second day on.
     world.write_rows("leagure_time.xml", "time", [{"round": number, "hour": 24 * (number + 1)} for number in range(6)])
 
 

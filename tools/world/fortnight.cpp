@@ -59,7 +59,7 @@ private:
         m_world.news.clear();
         return session.replies;
     }
-    // Sends a request and returns the reply with the command `answer`.
+    // Sends a request. Returns the reply with the command `answer`, or an empty reply if there is none.
     template <class Reply>
     Reply ask(e_command answer, e_command command, const auto&... request) {
         const std::vector<Message> replies = ask(command, request...);
@@ -110,7 +110,7 @@ void SimulatedPlayer::takeGifts() {
         ask(e_command::givePower, GivePowerToFriend{.playerId = id});
         ask(e_command::acceptPower, ReceivePowerFromFriend{.playerId = id});
     }
-    if (me().friends.size() < 10)  // adds one friend at each visit
+    if (me().friends.size() < 10)  // adds one friend at a time
         for (const auto& [id, other] : m_world.players)
             if (&other != m_me && !me().friends.contains(id)) {
                 ask(e_command::addFriend, AddFriend{.playerId = id});
@@ -208,8 +208,7 @@ void SimulatedPlayer::evolveHeroes() {
         }
 }
 
-// Puts the heroes with the most life into both teams, in this order. Each hero gets the best gear that the
-// heroes before him have left.
+// Puts the heroes with the most life into both teams. Heroes with more life choose their gear first.
 void SimulatedPlayer::formTeam() {
     std::vector<const CardData*> heroes;
     for (const auto& [id, card] : me().cards)
@@ -282,7 +281,8 @@ bool SimulatedPlayer::make(int kind) {
         .success;
 }
 
-// Buys and makes gear, puts on the best, feeds common pieces to it, and sells the rest if the bag is full.
+// Buys and makes gear, puts on the best pieces, feeds common pieces to them, and sells the rest if the bag is
+// nearly full.
 void SimulatedPlayer::armUp() {
     constexpr int kSpareGold = 300'000;
     for (const RandStoreItem& offer :
@@ -296,7 +296,7 @@ void SimulatedPlayer::armUp() {
     for (const int kind : EquipComposeConfig::GetInstance()->getComposableAllId() | std::views::reverse) {
         const auto has = std::ranges::count_if(
             me().equips, [kind](const auto& one) { return static_cast<int>(one.second.configId) == kind; });
-        // It takes two pieces to make a better one.
+        // Two pieces of a kind are needed to make a better piece.
         if (has < 2 && EquipConfig::GetInstance()->GetQuality(kind) > ECQ_BLUE)
             make(kind);
     }
@@ -377,7 +377,7 @@ void SimulatedPlayer::spendPower() {
     const auto levelOf = [](int battle) {
         return BattleConfig::GetInstance()->FindBattle(battle)->waves.back().back().level;
     };
-    std::map<int, std::vector<int>> fresh, won;  // by kind
+    std::map<int, std::vector<int>> fresh, won;  // stages by `BattleKind`
     for (const int map : BattleConfigClient::GetInstance()->getMapIdList())
         for (const auto& [fieldId, field] : BattleConfigClient::GetInstance()->getMapConfig(map)->fields)
             for (const auto& [id, battle] : field.battles) {

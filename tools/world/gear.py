@@ -86,11 +86,11 @@ PER_LEVEL = {"strength": 2, "agile": 2, "wisdom": 2, "attack": 20, "advance": 1,
              "defend": 10, "magic_attack": 20, "magic_defend": 10, "hp_recover": 20}
 SOURCES = {1: "Early stages", 2: "Stages", 3: "Elite stages and gear draws", 4: "Draws of fine gear, or made from a plan",
            5: "Made from a plan, or with luck from draws of fine gear", 6: "Made from a plan"}
-PLAN = 10000  # added to a piece's id, gives that of its plan
+PLAN = 10000  # the id of a plan is the id of its piece plus this number
 
 
 def experience(level):
-    """The whole experience that a piece needs to rise above a level. Five pieces of the same quality, fed to it, give a
+    """The experience that a new piece needs to rise above a level. Feeding it five pieces of the same quality gives a
     good part of any level."""
     return sum(round(step + 20 * (step / 19) ** 3.4) * 20 for step in range(1, level + 1))
 

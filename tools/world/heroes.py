@@ -76,7 +76,7 @@ HEROES = [
     (87, "dusk", 1, 4, "striker", "hammer", "Silent Harrow", "executioner-hood", "", "blade grave blade grave", "Retired. Keeps the garden very, very tidy."),
     (84, "dusk", 3, 4, "healer", "shade", "Countess Mirelle", "female-vampire", "", "grave light grave light", "Invites you to dinner, and means exactly what she says."),
     (89, "dusk", 3, 5, "mage", "shade", "The Pale Ferryman", "grim-reaper", "", "grave grave tide grave", "Takes everybody across in the end. Patient with luggage."),
-    # The Lamplighter can't exchange what he has learned with another hero.
+    # The Lamplighter can't take part in the hero transform.
     (121, "elder", 1, 4, "fighter", "light", "The Lamplighter", "angel-outfit", "", "light blade light flame", "Climbed up to mend the Lantern and came down with its heart. Still has the ladder."),
 ]
 
@@ -89,7 +89,7 @@ ELDERS = [
     (305, "elder", 3, 5, "mage", "magic", "Ysmir Longwinter", "spiked-dragon-head", "", "frost frost frost frost", "The first snow fell from her wings. So did all the others."),
 ]
 
-# Guests: cards of race 5, found in festival events.
+# Guests: cards of race 5.
 GUESTS = [
     (401, "guest", 1, 3, "guard", "water", "Sir Carrot", "snowman", "", "frost shield frost frost", "Brave, loyal, and not available in July."),
     (402, "guest", 2, 3, "striker", "claw", "Moon Rabbit", "rabbit-head", "", "star revel shadow star", "Bakes moon cakes up there. Explains the holes."),

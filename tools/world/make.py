@@ -45,7 +45,7 @@ def write(name, lines, root="rows", attributes=""):
 
 
 def write_rows(name, row_name, rows, attributes=""):
-    """Writes a table. A row is a dict of attributes, or a pair of that and a list of children (name, attributes)."""
+    """Writes a table. A row is a dict of attributes, or a pair of a dict and a list of children (name, attributes)."""
     lines = []
     for row in rows:
         own, children = row if isinstance(row, tuple) else (row, ())

@@ -8,21 +8,21 @@ MOST_FRIENDS = 100
 
 
 def level_experience(level):
-    """The experience from this level to the next: that of a few battles at first, of a day's power at level 28, and of a
-    week's at level 65."""
+    """The experience from this level to the next: as much as one battle gives at first, a day's power (288 points) at
+    level 32, and two weeks' power at level 120."""
     return stages.experience(4 + .28 * level ** 2, level)
 
 
 def rivals():
     """The made-up players, by arena points; the gaps grow towards the top. Each is as strong as a sensible player with
-    that many points; the last one has about half a year's progress."""
+    that many points; the last one has about five months' progress."""
     for place in range(72):
         points = round(800 + 25 * place + 2 * max(0, place - 40) ** 2)
         day = max(0, (points - 1000) / 25)
         level = round(15 + 4.5 * day ** .5)
         size = sum(level >= opens for opens in (0, 2, 15, 25, 40))
         hero = round(23 + 4 * day ** .5) - max(0, 1000 - points) // 25
-        quality = min(4.6, 1.7 + day / 25)  # of the first hero; that of the last is almost 1 higher
+        quality = min(4.6, 1.7 + day / 25)  # of the first hero; the last hero's is almost 1 higher
         yield {"points": points, "level": level, "heroes": ",".join(
             f"({min(5, int(quality + place / size))},{hero + 1 - place})" for place in range(size))}
 
@@ -64,7 +64,8 @@ def reward_icon(kind, reward):
 
 
 def chains():
-    """Chains of tasks: first id, list, tab of the main list, steps (event, its number, reward kind, reward, text)."""
+    """Chains of tasks: first id, list, tab of the main list, steps (event, the count, level or
+    stage that it needs, reward kind, reward, text)."""
     last_stage = [stages.battle_id(map_id, stages.field_id(number, 6), 5) for number, (map_id, *_) in enumerate(stages.CHAPTERS, 1)]
     yield 1001, TASK_LIST, CHALLENGE, [(PASS_STAGE, stage, GEMS, 50 * number, f"Finish {stages.CHAPTERS[number - 1][2].replace('The', 'the')}")
                                for number, stage in enumerate(last_stage, 1)]

@@ -27,7 +27,7 @@ MEAL = 60  # power for one purchase
 BAG_ROOM = 5  # places for one purchase
 FIRST_TRAINING = 15  # card level from which training is possible
 SEARCH_GOLD = 10, 5  # the price of a search for rivals: the product of both numbers and the player's level
-SWORDS = 10  # arena fights a day; also how many victories over players nearby bring gold each day
+SWORDS = 10  # arena swords that each day begins with; also how many victories over players nearby bring gold each day
 
 # Items that several tables use.
 EVOLVE_STONES = {1: 11, 2: 12, 3: 13, 4: 14, 5: 15}  # one kind for each quality
@@ -124,7 +124,7 @@ GLOBAL = [
     ]),
     ("What attributes are worth in battle", [
         *[(key, value, "string") for key, value in RATIOS.items()],
-        # Once more as a number: the client reads it both ways.
+        # Once more as a number, though the game reads only the text.
         ("wisdom_to_magic_defend", RATIOS["wisdom_to_magic_defend"], "float"),
     ]),
     ("Battle: the chance that x points of speed bring a second blow is a * x / (x + b * level + c)", [
@@ -141,7 +141,7 @@ GLOBAL = [
         ("card_battle_wisdom_value", 5, "string"),
         *by_quality("skill_battle_q%d_base_value", [20, 30, 40, 60, 80, 100], "string"),
         *by_quality("skill_battle_q%d_level_value", [8, 10, 12, 16, 20, 24], "string"),
-        # In both types, since the client reads them both ways.
+        # As numbers and as texts, since the game reads both.
         *by_quality("item_battle_q%d_base_value", PIECE_POWER[0]),
         *by_quality("item_battle_q%d_level_value", PIECE_POWER[1]),
         *by_quality("item_battle_q%d_base_value", PIECE_POWER[0], "string"),
@@ -201,7 +201,7 @@ GLOBAL = [
         ("max_mail_days", 30, "int"), ("max_mail_counts", 100, "int"),
     ]),
     ("What opens when, and what is on show", [
-        # In both types, since the client reads it both ways.
+        # As a number and as a text, since the game reads both.
         ("pvp_team_open_level", 40, "int"), ("pvp_team_open_level", 40, "string"), ("pvp_team_tutorial_level", 40, "int"),
         # The notice board is about the camp war, which opens at level 25.
         ("bulletin_level_limit", 24, "int"), ("enable_lose_guide_when_lv_less_than", 30, "int"),

@@ -31,7 +31,7 @@ BUFFS = {
 }
 
 # Schools: key -> (number, hue, silhouette in flight, silhouette of the hit, motion of the cast, effect type: 1 the
-# attacker moves to the target, 2 covers the whole field, 3 crosses the field, 5 a missile, 6 a beam).
+# attacker moves to the target, 5 a missile, 6 a beam).
 SCHOOLS = {
     "flame": (1, 18, "fire-tail", "flame", "rise", 5),
     "blade": (2, 42, "quick-slash", "crossed-slashes", "flash", 1),
@@ -50,7 +50,7 @@ SCHOOLS = {
     "revel": (15, 320, "musical-notes", "firework-rocket", "confetti", 5),
 }
 
-# How a skill picks its targets; the numbers are those of `e_SkillTarget`.
+# How a skill picks its targets; the numbers are those of `e_SkillTarget` and `e_SelfTarget`.
 NONE, NEAREST, RANDOM, ALL, WEAKEST, STRONGEST, BACK = range(7)
 SELF = 1
 # The kind of attack; the numbers are those of `e_AttackType`.

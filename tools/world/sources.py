@@ -47,7 +47,7 @@ class Places:
         self.add({(ITEM, 40)}, "breaking up heroes")
         self.add({(ITEM, 125)}, "the arena itself")
         self.draws(folder)
-        # A defeated team drops a fragment of any of its heroes.
+        # A team defeated in the arena drops a fragment of one of its heroes.
         self.add({(ITEM, int(row.get("id"))) for row in rows(folder, "CardCompose.xml") if (row.get("id") or "").startswith("1")}, "the arena")
         # The tavern's guests are blue and purple heroes.
         self.add({(CARD, card) for card in names if card // 10000 in (13, 14) and card not in rules.NEVER_DRAWN}, "the tavern")

@@ -50,7 +50,7 @@ EVENT_LEVELS, EVENT_ASKED = (18, 35, 55), (28, 90, 220)
 HERO = {name: heroes.card_id(1, quality, kind, number)
         for number, _, kind, quality, _, _, name, *_ in heroes.HEROES + heroes.ELDERS if number < 300}
 
-# (chapter, field, stage) -> the dialogue before it, and the one after it if there is any: (speaker, text).
+# (chapter, field, stage) -> the dialogues before and after the stage: lists of (speaker, text).
 STORY = {
     (1, 1, 1): ([("Marten", "Tracks. Six boars, one goblin, and somebody who ate my lunch."),
                 ("Ember Guard", "Then we have three reasons to follow them.")],
@@ -131,7 +131,7 @@ TUTORIAL = {
 
 
 def field_id(chapter, place):
-    """The id of a field. Fields are numbered through all chapters; those of events begin at 41."""
+    """The id of a chapter's field. Fields are numbered through all chapters."""
     return 6 * (chapter - 1) + place
 
 
@@ -216,7 +216,7 @@ def chapter(number, before):
             battles.append(battle(first + n + 1, f"{field_name} {'I II III IV V'.split()[n]}", NORMAL, level=level, asked=LANDS[number] * asked_at(step), need_level=0,
                                   power=5 + number // 2, limit=10, before=before, place=place, boss_place=last, waves=waves))
             before = first + n + 1
-        for n in range(3):  # as hard as the 8th, 16th and 24th normal stage after this field
+        for n in range(3):  # as hard as the 8th, 16th and 24th normal stage after this field, or the last stage
             later = min(STAGES - 1, (number * 6 + place_in_map) * 5 + 4 + 8 * (n + 1))
             level = level_at(later)
             waves = enemies(group, level, 3, n + place_in_map, BOSSES[number], 1 + n, drops.elite(place, number, BOSSES[number], place_in_map))
