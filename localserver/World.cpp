@@ -371,10 +371,14 @@ MyLotteryPool World::drawPool() {
     MyLotteryPool pool{.value1 = static_cast<std::uint32_t>(rules.defaultPoolId),
                        .value3 = static_cast<std::uint32_t>(rules.get_change_lottery_need(0).second),
                        .value5 = static_cast<std::uint32_t>(rules.needToken)};
+    std::set<int> heroes;  // no hero comes twice, not in another quality either
     for (const int quality : {3, 3, 3, 3, 4}) {
         std::vector<int> kinds = heroesOf(quality);
-        std::erase_if(kinds, [&rules](int kind) { return rules.notLotteryCard.contains(kind); });
+        std::erase_if(kinds, [&](int kind) {
+            return rules.notLotteryCard.contains(kind) || heroes.contains(GetHeroType(kind));
+        });
         const int card = anyOf(kinds);
+        heroes.insert(GetHeroType(card));
         pool.pool_items.push_back({.value1 = 1, .cardValue = static_cast<std::uint32_t>(card + 10000)});
     }
     return pool;

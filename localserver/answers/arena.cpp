@@ -20,12 +20,14 @@ int& swordsOf(Player& player) {
     return player.items[rules().need_item_id];
 }
 
-// The players nearest in points who have a team and no shield.
+// The players nearest in points who have a team and no shield. A newcomer gets his points, and can be
+// attacked, with his first visit to the arena.
 std::vector<Player*> rivalsOf(World& world, const Player& player) {
     constexpr std::size_t kNearest = 8;
     std::vector<Player*> rivals = arenaRanking(world);
     std::erase_if(rivals, [&player](Player* other) {
-        return other == &player || defenceCards(*other).empty() || shieldOf(*other) > 0;
+        return other == &player || other->info.pvpScore == 0 || defenceCards(*other).empty() ||
+               shieldOf(*other) > 0;
     });
     std::ranges::stable_sort(rivals, {}, [&player](const Player* other) {
         return std::abs(other->info.pvpScore - player.info.pvpScore);

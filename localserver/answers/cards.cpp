@@ -89,8 +89,7 @@ void compose(World& world, Session& session, const Message& message) {
 std::vector<std::uint32_t> spareCards(Player& player, int configId, int count) {
     std::vector<const CardData*> cards;
     for (const auto& [id, card] : player.cards)
-        if (static_cast<int>(card.configId) == configId && !isInTeam(player, id) &&
-            !fightsInCampWar(player, {id}))
+        if (static_cast<int>(card.configId) == configId && !isInTeam(player, id))
             cards.push_back(&card);
     std::ranges::stable_sort(cards, {}, &CardData::exp);
     std::vector<std::uint32_t> ids;
@@ -112,8 +111,10 @@ void exchange(World& world, Session& session, const Message& message) {
         isComplete = isComplete && static_cast<int>(cards.size()) == material.num;
         used.insert(used.end(), cards.begin(), cards.end());
     }
-    if (isComplete && CardConfig::GetInstance()->FindCardConfig(recipe.result.configId) &&
-        take(player, {.cards = used}) == Lack::nothing)
+    if (isComplete && fightsInCampWar(player, used))
+        reply.result = reply.inCampWar;
+    else if (isComplete && CardConfig::GetInstance()->FindCardConfig(recipe.result.configId) &&
+             take(player, {.cards = used}) == Lack::nothing)
         reply = {
             .success = 1, .card = *world.giveCard(player, recipe.result.configId), .consumedCardIds = used};
     session.send(e_command::cardExchangeResponse, reply);

@@ -219,6 +219,22 @@ TEST_F(BattleScreensTest, ASkipThatFailsLeavesTheBattleGoingOn) {
     }
 }
 
+// The skip starts after the first wave; the server computes the second one and refuses the third.
+TEST_F(BattleScreensTest, ASkipBetweenWavesThatFailsOffersTheNextWave) {
+    open(SCENE_PVE_BATTLE, shortBattle(), kThreeWaves);
+    playUntil([] { return sight::button("Forward") != nullptr; });
+    battle().OnSkipBtnClicked();
+    answer(shortBattle());
+    play(0.1);
+    ASSERT_EQ(sight::button("Forward"), nullptr);
+    ScreenTest::answer(e_command::errorNo, ErrorNo{.code = 1});
+    play(0.5);
+    ASSERT_NE(sight::button("Forward"), nullptr);
+    wavesAsked();
+    battle().OnForwardBtnClicked();
+    EXPECT_THAT(wavesAsked(), ElementsAre(2));
+}
+
 TEST_F(BattleScreensTest, ALateWaveDoesNotStartTheBattleTwice) {
     g_selected_battle_id = kTwoWaves;
     EndBattle(shortBattle());

@@ -12,8 +12,9 @@
 // A message that the server hasn't confirmed yet.
 struct UnsentChat {
     int ticket = 0;
-    int receiverId = 0;  // the receiver of a private message; 0: a public message
-    std::string text;    // as typed, without the link's tag
+    int receiverId = 0;        // the receiver of a private message; 0: a public message
+    std::string receiverName;  // of a private message
+    std::string text;          // as typed, without the link's tag
     ChatLink showOff;
 };
 

@@ -64,7 +64,8 @@ private:
 
     BattlePlayer m_player{this};
     bool m_isOver = false;
-    bool m_hasPlayed = false;  // the record ended while a skip was under way
+    bool m_isPlaying = true;     // from the cards' marching in until the wave's record ends
+    bool m_isFinishDue = false;  // if the skip fails, OnFinishWave() must follow: no wave plays any more
 };
 
 // Returns the cards' ids by slot; 0: the slot is empty.

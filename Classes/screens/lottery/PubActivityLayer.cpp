@@ -107,11 +107,12 @@ void PubActivityLayer::nextCallback() {
     if (g_my_player_info.gems < toInt(g_lotteryPool.changePrice()))
         return offerGems();
     payForThese([this] {
+        // New guests also come at midnight. Only a paid change takes gems, or makes the next one dearer.
+        const auto isPaid = [gems = g_my_player_info.gems, price = g_lotteryPool.changePrice()] {
+            return g_my_player_info.gems < gems || g_lotteryPool.changePrice() > price;
+        };
         requestOnce(*this, e_command::changeLotteryPool,
-                    {.isThere =  // compares gems, since new guests also come at midnight
-                     [gems = g_my_player_info.gems] { return g_my_player_info.gems < gems; },
-                     .question = {e_command::getLotteryPool}},
-                    {});
+                    {.isThere = isPaid, .question = {e_command::getLotteryPool}}, {});
     });
 }
 

@@ -36,7 +36,8 @@ void Announcement::addAnnounceMent(const Broadcasts& news) {
         m_queue[one.priority].push_back(one);
         ChatMessage message{
             .channel = CHAT_WORLD, .kind = ChatMessage::bySystem, .text = getDisplayPureTextWithBrocast(one)};
-        pushHandlers().chatMessage(message);
+        if (!message.text.empty())  // empty for a hero or gear that the client's tables lack
+            pushHandlers().chatMessage(message);
     }
     if (m_curShowingText.empty())
         displayContent();

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr float kMargin = 24, kTextSizes[] = {30, 26, 22}, kHeadingSize = 36;
-constexpr std::size_t kLongestHeading = 40;  // bytes; a longer first paragraph isn't a heading
+constexpr int kLongestHeading = 40;  // characters; a longer first paragraph isn't a heading
 constexpr Color kHeadingInk{0x8a, 0x2f, 0x14};
 
 bool isOneOf(std::string_view name, std::initializer_list<std::string_view> names) {
@@ -122,7 +122,8 @@ void PageWords::show(const std::string& text) {
     removeAllChildren();
     Size room{contentSize().width - 2 * kMargin, contentSize().height - 2 * kMargin};
     const std::size_t end = text.find("\n\n");
-    const bool hasHeading = end != std::string::npos && end <= kLongestHeading;
+    const bool hasHeading =
+        end != std::string::npos && engine::countCharacters(text.substr(0, end)) <= kLongestHeading;
     const std::string body = hasHeading ? text.substr(end + 2) : text;
     if (hasHeading) {
         const auto heading = TextLabel::make(text.substr(0, end), "Helvetica-Bold", kHeadingSize);

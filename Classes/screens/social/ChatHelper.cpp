@@ -72,8 +72,9 @@ void dropOldest(std::deque<ChatMessage>& messages) {
 // The server has sent the player's own message back, so it has arrived.
 void forgetUnsent(const ChatMessage& own) {
     auto& unsent = chatState().unsent;
-    const auto sent = std::ranges::find_if(
-        unsent, [&own](const UnsentChat& one) { return one.text + one.showOff.tag == own.text; });
+    const auto sent = std::ranges::find_if(unsent, [&own](const UnsentChat& one) {
+        return one.receiverName == own.receiverName && one.text + one.showOff.tag == own.text;
+    });
     if (sent != unsent.end())
         unsent.erase(sent);
 }
@@ -128,6 +129,7 @@ void ChatHelper::sendMessage(const SendChat& message) {
     const int ticket = ask(*shown, e_command::sendChat, bytesOf(e_command::sendChat, message), true);
     chatState().unsent.push_back({.ticket = ticket,
                                   .receiverId = message.receiverId,
+                                  .receiverName = message.receiverId == 0 ? "" : chatState().selectName,
                                   .text = message.text.substr(0, message.text.size() - showOff.tag.size()),
                                   .showOff = showOff});
 }
@@ -140,10 +142,11 @@ std::string ChatHelper::takeBack(int receiverId) {
     ChatState& chat = chatState();
     std::string words;
     std::erase_if(chat.unsent, [&](const UnsentChat& one) {
-        if (one.receiverId != receiverId || !hasFailed(one))
+        const bool hasLink = !one.showOff.tag.empty();
+        if (one.receiverId != receiverId || !hasFailed(one) || (hasLink && !chat.showOff.tag.empty()))
             return false;
         words += (words.empty() ? "" : " ") + one.text;
-        if (chat.showOff.tag.empty())
+        if (hasLink)
             chat.showOff = one.showOff;
         return true;
     });

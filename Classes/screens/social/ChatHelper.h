@@ -14,7 +14,8 @@ struct ChatHelper {
     static void addMessage(const ChatMessage& message);
     static void sendMessage(const SendChat& message);
     // Refused and lost messages are kept. `takeBack` returns their text for the input field, and restores a
-    // linked hero or piece of gear unless another is chosen. `receiverId`: 0 for messages to a channel.
+    // linked hero or piece of gear. The field can show one: messages with a further link stay in the list.
+    // `receiverId`: 0 for messages to a channel.
     static bool hasUnsent();
     static std::string takeBack(int receiverId);
     static void befriend(std::uint32_t playerId);
