@@ -121,6 +121,7 @@ void TaskRewardMenu::onEnter() {
     if (!isBox())
         return;
     g_haveDoneTaskId = 0;
+    playClick();  // no tap was heard if a finished task opens the box
     m_panel->setPosition(kBoxFrom);
     m_panel->runAction(moveTo(0.2f, kBoxPlace));
 }
@@ -181,7 +182,7 @@ void TaskRewardMenu::touchEnded(Touch& touch) {
 void TaskRewardMenu::close() {
     if (std::exchange(m_isLeaving, true))
         return;
-    m_panel->runAction(sequence({moveTo(0.3f, kBoxTo), call([self = Ref<TaskRewardMenu>(this)] {
+    m_panel->runAction(sequence({moveTo(0.5f, kBoxTo), call([self = Ref<TaskRewardMenu>(this)] {
                                      Node* const scene = self->parent();
                                      const SCENE_ID id =
                                          GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
