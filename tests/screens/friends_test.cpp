@@ -6,6 +6,7 @@
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/net/records/PlayerRecords.h"
+#include "Classes/net/records/PveMessages.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/pictures.h"
 #include "tests/support/screen_test.h"
@@ -89,6 +90,12 @@ TEST_F(FriendsScreenTest, HelpersFollowTheListOfFriends) {
     expectHelpers({7}, {8});
     answer(e_command::friendDeleted, DelFriend{.playerId = 7});
     expectHelpers({}, {8});
+
+    g_friendList = {.idList = {77}};  // a friend who has been away for long
+    show(SCENE_CHOOSE_HELPER);
+    answerPacked(e_command::pushBattleFriend,
+                 PushBattleFriend{.friends = {person(77)}, .randomPlayers = {person(8)}});
+    expectHelpers({77}, {8});
 }
 
 TEST_F(FriendsScreenTest, ThanksToAHelperFitVictoryOrDefeat) {

@@ -3,6 +3,7 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
+#include "Classes/core/Friends.h"
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FormationState.h"
@@ -107,7 +108,7 @@ void ChoosePeopleFighting::OnHelpFreindCallback(PushBattleFriend& reply) {
     helpers.m_randomList.clear();
     for (auto* const people : {&reply.friends, &reply.randomPlayers})
         for (const FriendDetail& one : *people)
-            (findFriend(one.playerId) ? helpers.m_friendList : helpers.m_randomList).push_back(one);
+            (isFriend(one.playerId) ? helpers.m_friendList : helpers.m_randomList).push_back(one);
     if (helpers.isEmpty())
         return JumpEmbattle();
     showHelpers();
