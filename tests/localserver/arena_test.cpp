@@ -124,6 +124,25 @@ TEST_F(ArenaServerTest, AWeakPlayerIsAttackedOnce) {
         << "a player with a shield must not be attacked";
 }
 
+TEST_F(ArenaServerTest, ANewcomerIsAttackedOnlyAfterHisFirstVisit) {
+    {
+        const auto world = server.world();
+        for (auto& [id, player] : world->players)
+            arenaOf(player).shieldUntil = engine::wallSeconds() + 100;
+        Player& bob = *world->findAccount("bob");
+        arenaOf(bob).shieldUntil = 0;
+        bob.info.pvpScore = 0;
+    }
+    ask(e_command::findOpponent);
+    EXPECT_TRUE(rival.cards.empty());
+    enter("bob");
+    ask(e_command::getOwnRank);
+    EXPECT_GT(own.score, 0);
+    enter();
+    ask(e_command::findOpponent);
+    EXPECT_EQ(rival.name, "Bob");
+}
+
 TEST_F(ArenaServerTest, ASeasonPaysOnce) {
     ask(e_command::getOwnRank);
     EXPECT_EQ(own.seasonSeconds, 0u);
