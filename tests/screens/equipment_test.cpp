@@ -1,4 +1,5 @@
 // The gear screens and the choice of heroes, with any gear and teams that the server may send.
+#include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DetailState.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/ItemMessages.h"
@@ -128,6 +129,20 @@ TEST_F(EquipmentScreensTest, SurviveAnyReply) {
     endure<EquipmentSignLayer>();
     endure<TeamLeaderMenu>();
     endure<TeamMemberMenu>();
+}
+
+// The player has fewer heroes than at his last visit.
+TEST_F(EquipmentScreensTest, AChoiceOfHeroesWhosePageIsGoneOpensAtTheFirst) {
+    for (std::uint32_t id = 20; id < 28; ++id)
+        my_card_data_manager.AddByID(id, sampleCard(id, 121014, 20));
+    teamState().leaderPage = teamState().memberPage = 3;
+    equipmentState() = {.heroId = 2};
+    for (const Ref<Layer>& choice :
+         {Ref<Layer>(create<TeamLeaderMenu>()), Ref<Layer>(create<TeamMemberMenu>())}) {
+        stage->removeAllChildren();
+        stage->addChild(choice);
+        EXPECT_TRUE(sight::sees("1/2"));
+    }
 }
 
 TEST_F(EquipmentScreensTest, GearOfAnUnknownKindIsNotSold) {

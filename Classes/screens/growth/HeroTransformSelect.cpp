@@ -37,10 +37,7 @@ bool HeroTransSelectMenu::init() {
         return !card || id == other ||
                !CardConfig::GetInstance()->isCardAbleToTransform(static_cast<int>(card->configId));
     });
-    unsigned& page = transformChoiceState().page;
-    if (m_cards.size() <= (page - 1) * PagedList::kRowsPerPage)
-        page = 1;
-    auto list = create<PagedList>(page, Point{0, 128}, Size{10, 10}, 6);
+    auto list = create<PagedList>(transformChoiceState().page, Point{0, 128}, Size{10, 10}, 6);
     list->setSigns(m_signs);
     list->rows<CardRow>([this](CardRow& row, int index) { fill(row, m_cards[index]); },
                         "property_hero_conversion_item_ccbi", CardRow::Buttons{{"headCallback", openMyCard}});
@@ -50,6 +47,6 @@ bool HeroTransSelectMenu::init() {
         });
     };
     addChild(list, -1);
-    list->show(static_cast<int>(m_cards.size()));
+    list->show(static_cast<int>(m_cards.size()), PagedList::GonePage::first);
     return true;
 }

@@ -30,6 +30,7 @@ bool TeamCardChoice::init() {
     addChild(m_list, -1);
     hearReplies(*this);
     listCards();
+    m_list->show(static_cast<int>(m_cards.size()), PagedList::GonePage::first);
     return true;
 }
 
@@ -38,6 +39,10 @@ void TeamCardChoice::listCards() {
         m_team = *team;
     TeamManager::setTeamFormatsSpecifications(&m_team);
     m_cards = cards();
+}
+
+void TeamCardChoice::listAgain() {
+    listCards();
     m_list->refresh(static_cast<int>(m_cards.size()));
 }
 
