@@ -66,7 +66,7 @@ void SkillRow::show(const SkillData& skill, int stars, bool isLocked) {
 
     const bool isScheduled = config->start_at != 0;
     const S_SkillLevelConfig* numbers = config->GetSkillLevelConfig(level);
-    write(m_first, formatText("%d", config->start_at));
+    write(m_first, formatText("%d", std::max(1, config->start_at)));  // there is no round before the first
     write(m_every, formatText("%d", numbers ? numbers->frequence : 0));
     write(m_starNum, formatText("%d", stars));
     for (Node* part : std::initializer_list<Node*>{m_scheduleCaption, m_first, m_every, m_starNum, m_star})
