@@ -37,7 +37,7 @@ TEST_F(MarqueeTest, TheMostImportantComesFirstAndTheNextAtOnce) {
     broadcast({});
     EXPECT_TRUE(chatState().messages.empty());
     broadcast({words("small", 1), {.text = "odd", .kind = 99}, words("great", 5)});
-    EXPECT_EQ(chatState().messages.size(), 3u);
+    EXPECT_EQ(chatState().messages.size(), 2u);  // none for a broadcast without words
     play(0.1);
     EXPECT_TRUE(sight::sees("great"));
     EXPECT_FALSE(sight::sees("small"));
