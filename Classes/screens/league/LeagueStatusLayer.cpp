@@ -65,8 +65,11 @@ void LeagueStatusLayer::bind(Bindings& file) {
     file.member("heading", m_heading);
     file.member("left", m_left);
     file.member("right", m_right);
-    file.button("leftCallback", [this] { m_book->turn(-1); });
-    file.button("rightCallback", [this] { m_book->turn(1); });
+    for (const auto& [handler, step] : {std::pair("leftCallback", -1), {"rightCallback", 1}})
+        file.button(handler, [this, step] {
+            playClick();
+            m_book->turn(step);
+        });
     file.button("returnCallback", [] {
         playClick();
         leaguePages().m_isReturnFromOtherScene = false;

@@ -26,6 +26,14 @@ int stepValue(std::size_t step) {
     return value > 0 ? value : kSteps[step].second;
 }
 
+// The callback of a button that acts on this page.
+std::function<void()> clicking(std::function<void()> work) {
+    return [work = std::move(work)] {
+        playClick();
+        work();
+    };
+}
+
 }  // namespace
 
 void LeagureBet::bindSide(Bindings& file, int side) {
@@ -38,7 +46,7 @@ void LeagureBet::bindSide(Bindings& file, int side) {
     file.member(player + "_level", members.level);
     file.member(player + "_score", members.score);
     file.member(player + "_strength", members.fight);
-    file.button("check_" + number + "_click", [this, side] { select_player(side); });
+    file.button("check_" + number + "_click", clicking([this, side] { select_player(side); }));
 }
 
 void LeagureBet::bind(Bindings& file) {
@@ -55,17 +63,14 @@ void LeagureBet::bind(Bindings& file) {
     file.member("max_btn", m_max);
     file.member("bet_btn", m_bet);
     file.button("return_click", leadBack(SCENE_LEAGUE));
-    file.button("reward_click", [] {
-        playClick();
-        reward_click();
-    });
-    file.button("_10w_click", [this] { chooseStep(0); });
-    file.button("_100w_click", [this] { chooseStep(1); });
-    file.button("plus_click", [this] { change(value() + stepValue(m_step)); });
-    file.button("minus_click", [this] { change(value() - stepValue(m_step)); });
-    file.button("min_click", [this] { change(min_value()); });
-    file.button("max_click", [this] { change(max_value()); });
-    file.button("bet_click", [this] { bet_click(); });
+    file.button("reward_click", leadTo(SCENE_LEAGUE_BET_REWARDS));
+    file.button("_10w_click", clicking([this] { chooseStep(0); }));
+    file.button("_100w_click", clicking([this] { chooseStep(1); }));
+    file.button("plus_click", clicking([this] { change(value() + stepValue(m_step)); }));
+    file.button("minus_click", clicking([this] { change(value() - stepValue(m_step)); }));
+    file.button("min_click", clicking([this] { change(min_value()); }));
+    file.button("max_click", clicking([this] { change(max_value()); }));
+    file.button("bet_click", clicking([this] { bet_click(); }));
 }
 
 bool LeagureBet::init() {
@@ -199,7 +204,6 @@ void LeagureBet::disable_all_btn() {
 // --- placing the bet
 
 void LeagureBet::bet_click() {
-    playClick();
     if (leagueState().acceptable_token() != 0)
         return showReason(*this, {e_command::placeBet, e_command::betResult, BetResult::rewardsWait});
     const auto box = create<LeagueGambleBox>();
@@ -227,8 +231,4 @@ void LeagureBet::OnBetResult(BetResult& reply) {
         return;
     showState();
     showNotice(LocalizedText("bet_success"));
-}
-
-void LeagureBet::reward_click() {
-    JumpScene(SCENE_LEAGUE_BET_REWARDS);
 }

@@ -48,7 +48,6 @@ private:
 
     void bet_click();
     void confirm_bet(const BetOnLeagureBattle& bet);
-    static void reward_click();
 
     std::array<Side, 2> m_sides;
     std::array<Ref<ControlButton>, 2> m_steps;
