@@ -91,7 +91,7 @@ void LeagureBet::onEnter() {
     update_value(stake);
     showState();
     startTimer("round", {.interval = 1}, [this, wasClosed = isClosed()](float) mutable {
-        if (std::exchange(wasClosed, isClosed()) != wasClosed)
+        if (const bool closed = isClosed(); std::exchange(wasClosed, closed) != closed)
             showState();
     });
 }

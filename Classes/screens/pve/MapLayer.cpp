@@ -83,7 +83,8 @@ bool MapLayer::init() {
     createTableView();
     if (m_mapType == kActivityMaps)
         hearRenewal(*this, [this, hour = hourNow()]() mutable {
-            if (std::exchange(hour, hourNow()) != hour)  // event places open and close by the hour
+            // Event places open and close by the hour.
+            if (const auto now = hourNow(); std::exchange(hour, now) != now)
                 m_table->reloadData();
         });
     return true;
