@@ -81,6 +81,16 @@ int anyOf(const std::vector<int>& ids) {
     return ids.empty() ? 0 : ids[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(ids) - 1))];
 }
 
+// Returns a random card of one quality, and adds its hero to `heroes`. Cards of heroes that are already
+// there, in any quality, are left out, as are `excluded` cards. Returns 0 if none is left.
+int anyNewHero(std::set<int>& heroes, int quality, const std::set<int>& excluded = {}) {
+    std::vector<int> cards = heroesOf(quality);
+    std::erase_if(cards, [&](int id) { return excluded.contains(id) || heroes.contains(GetHeroType(id)); });
+    const int card = anyOf(cards);
+    heroes.insert(GetHeroType(card));
+    return card;
+}
+
 std::string page(std::string_view title, std::string_view text) {
     return engine::formatText(
         "<!doctype html><html lang=\"en\"><head><meta charset=\"utf-8\">"
@@ -288,10 +298,8 @@ void World::addStrangers() {
         Possessions his{.level = row.integer("level")};
         std::set<int> heroes;  // a hero may be in a team only once
         for (const auto& [quality, level] : parse_int_pairs(row.text("heroes"), 5)) {
-            int kind = 0, star = 1;
-            do
-                kind = anyOf(heroesOf(quality));
-            while (!heroes.insert(kind % 1000).second);
+            const int kind = anyNewHero(heroes, quality);
+            int star = 1;
             while (star < compute_card_max_star(quality) && compute_card_max_level(quality, star) < level)
                 ++star;
             his.cards.push_back({kind, level, star});
@@ -371,14 +379,9 @@ MyLotteryPool World::drawPool() {
     MyLotteryPool pool{.value1 = static_cast<std::uint32_t>(rules.defaultPoolId),
                        .value3 = static_cast<std::uint32_t>(rules.get_change_lottery_need(0).second),
                        .value5 = static_cast<std::uint32_t>(rules.needToken)};
-    std::set<int> heroes;  // no hero comes twice, not in another quality either
+    std::set<int> heroes;
     for (const int quality : {3, 3, 3, 3, 4}) {
-        std::vector<int> kinds = heroesOf(quality);
-        std::erase_if(kinds, [&](int kind) {
-            return rules.notLotteryCard.contains(kind) || heroes.contains(GetHeroType(kind));
-        });
-        const int card = anyOf(kinds);
-        heroes.insert(GetHeroType(card));
+        const int card = anyNewHero(heroes, quality, rules.notLotteryCard);
         pool.pool_items.push_back({.value1 = 1, .cardValue = static_cast<std::uint32_t>(card + 10000)});
     }
     return pool;

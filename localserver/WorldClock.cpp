@@ -39,7 +39,7 @@ void WorldClock::advance(bool isStart) {
     if (isStart && (ticks < steady || std::abs(error) > kCorrection))
         shift = shiftAfterRest(now, wall, shift);
     else if (nearestDays(error) != 0)
-        shift = shift != 0 && wall >= awaited ? 0 : shift + nearestDays(error);
+        shift = shift > 0 && wall >= awaited ? 0 : shift + nearestDays(error);
     now = wall + shift;
     steady = ticks;
     currentShift = shift;

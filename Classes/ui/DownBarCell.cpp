@@ -36,7 +36,6 @@ void DownBarCell::bind(Bindings& file) {
 
 bool DownBarCell::init() {
     listenToTouches(kTouch, true);
-    setOpacity(0);
     hearReplies(*this);
     if (!loadDesignerFile(*this, "downbar_box_ccbi"))
         return false;

@@ -153,7 +153,10 @@ TEST_F(WrongClockTest, LettersLastWhileTheClockIsAheadForDays) {
     }
     ask(e_command::getOwnRank);
     write("A gift", {{.kind = giftGold, .count = 1}});
-    setClock(noon() + 40 * kDay);
+    for (const int days : {90, 120, 40}) {  // further ahead, then partly back
+        setClock(noon() + days * kDay);
+        ask(e_command::getMails);
+    }
     for (int day = 0; day < 5; ++day) {
         EXPECT_EQ(ask<AckMailList>(e_command::getMails).mails.size(), 1u) << "day " << day;
         engine::advanceClock(1.0 * kDay);

@@ -114,7 +114,7 @@ TEST_F(WorldHeroesTest, EveryCardHasItsSkillsPicturesAndNextQuality) {
 
 // A skill's name and the names of the buffs that it gives its user rise above the same card: together, they
 // would overlap.
-TEST_F(WorldHeroesTest, ASkillsNameFadesBeforeItsHelpersNameRises) {
+TEST_F(WorldHeroesTest, ASkillsNameFadesBeforeItsBuffsNameRises) {
     constexpr int kBigSkill = 4;       // shown in a close-up
     constexpr float kNameRead = 1.4f;  // seconds until the name fades
     EffectConfig effects;

@@ -72,8 +72,9 @@ inline void giveSampleGear(std::uint32_t count = 45) {
         if (++id <= count)
             my_equip_data_manager.AddByID(
                 id, EquipData{.id = id, .configId = static_cast<std::uint32_t>(kind), .exp = id * id * 40});
-    if (OneTeam* team = g_team_manager.getTeamByType(TEAM_PVE); team && count > 0)
+    if (OneTeam* team = g_team_manager.getTeamByType(TEAM_PVE))
         for (std::uint32_t member = 0; member < std::min<std::size_t>(3, team->members.size()); ++member)
             for (std::uint32_t slot = 0; slot <= member; ++slot)
-                team->members[member].equips.equipIds[slot] = 1 + member * 6 + slot;
+                if (const std::uint32_t worn = 1 + member * 6 + slot; worn <= count)
+                    team->members[member].equips.equipIds[slot] = worn;
 }

@@ -42,7 +42,7 @@ const makers = {
     picture: '2',
     file: '1',
     sheet: source('worker.js', 'png.js', 'property_list.js'),
-    sound: source('synth.js', 'kinds/sounds.js', 'kinds/music.js'),
+    sound: source('synth.js', 'draw.js', 'kinds/sounds.js', 'kinds/music.js'),
 };
 
 const { jobs, problems } = describe(tables);

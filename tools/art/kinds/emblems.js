@@ -250,6 +250,21 @@ const mote = ({ shape = 'glow', silhouette, size: [width] = [64] }) => {
             ['#fff', 0.5, 0.8],
             ['#fff', 1, 0],
         ])}"/>`;
+    if (shape === 'flake')
+        return [0, 60, 120, 180, 240, 300]
+            .map(
+                angle =>
+                    `<path d="M0 0V-28M-8 -24L0 -16L8 -24" transform="translate(${half} ${half}) rotate(${angle}) scale(${
+                        half / 32
+                    })" fill="none" stroke="#fff" stroke-width="4.5" stroke-linecap="round"/>`,
+            )
+            .join('');
+    if (shape === 'leaf')
+        return (
+            `<path d="M0 -30Q20 -8 0 22Q-20 -8 0 -30z" transform="translate(${half} ${half}) scale(${half / 32})" ` +
+            `fill="#fff" fill-opacity="0.85"/><path d="M0 -22V30" transform="translate(${half} ${half}) ` +
+            `scale(${half / 32})" stroke="#fff" stroke-width="3" stroke-linecap="round"/>`
+        );
     return glow(half, half, half, '#fff', 1);
 };
 
