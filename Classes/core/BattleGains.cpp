@@ -27,6 +27,12 @@ BattleGains::Thing gained(const ItemData& item, int before) {
             .count = count == 0 ? 1 : count};
 }
 
+// A battle never lowers the experience. A lower value means that the record was cut off and lacks its last
+// fields.
+bool isCutOff(const BattleResult& result) {
+    return result.attr_update.exp < g_my_player_info.exp;
+}
+
 void summarize(const BattleResult& result, BattleGains& gains) {
     gains.exp = change(result.attr_update.exp, gains.before.exp);
     gains.gold = change(result.attr_update.gold, gains.before.gold);
@@ -54,9 +60,7 @@ void takeBattle(const BattleResult& result, bool begins) {
         battleGains() = {.before = g_my_player_info};
         battleGains().before.power = currentPower();
     }
-    // A battle never lowers the experience. A lower value means that the record was cut off and lacks its
-    // last fields.
-    if (result.attr_update.exp < g_my_player_info.exp)
+    if (isCutOff(result))
         return;
     summarize(result, battleGains());
     g_my_player_info.friendPoints = result.attr_update.friendPoints;
@@ -68,6 +72,8 @@ void takeBattle(const BattleResult& result, bool begins) {
 
 void takeDuel(const BattleResult& result) {
     takeBattle(result);
+    if (isCutOff(result))
+        return;
     battleGains().score = change(result.attr_update.pvpScore, g_my_player_info.pvpScore);
     g_my_player_info.pvpScore = result.attr_update.pvpScore;
 }

@@ -56,9 +56,9 @@ protected:
         record.reserved = ++m_told;
         answerPacked(e_command::battleProgress, record);
     }
-    // The waves that the client has asked for since the last call.
-    std::vector<std::uint32_t> wavesAsked() {
-        std::vector<std::uint32_t> waves;
+    // The battles that the client has asked for since the last call.
+    std::vector<StartBattle> battlesAsked() {
+        std::vector<StartBattle> battles;
         EXPECT_TRUE(client.isConnectToServer());
         send(e_command::startPvpBattle);  // marks the end of the requests sent so far
         while (client.isConnectToServer()) {
@@ -68,8 +68,14 @@ protected:
             ReadStream stream(body);
             StartBattle request;
             if (command == e_command::startBattle && request.Restore(stream))
-                waves.push_back(request.wave);
+                battles.push_back(request);
         }
+        return battles;
+    }
+    std::vector<std::uint32_t> wavesAsked() {
+        std::vector<std::uint32_t> waves;
+        for (const StartBattle& battle : battlesAsked())
+            waves.push_back(battle.wave);
         return waves;
     }
     static void confirm() { fingers::tap(*sight::button(LocalizedText("alertview_confirm"))); }
@@ -129,6 +135,25 @@ TEST_F(BattleScreensTest, TheOwnSideIsTheFormationWhateverTheRecordSays) {
     battle().OnForwardBtnClicked();
     EXPECT_EQ(g_my_battle_array, formation);
     EXPECT_EQ(g_team_manager.getTeamByType(TEAM_PVE)->members.front().cardId, formation.front());
+}
+
+// The player puts two cards into each other's places between two waves.
+TEST_F(BattleScreensTest, TheNextWaveIsFoughtInTheOrderOnTheFieldEvenIfItIsSkipped) {
+    for (const bool skips : {false, true}) {
+        open(SCENE_PVE_BATTLE, shortBattle(), kThreeWaves);
+        playUntil([] { return sight::button("Forward") != nullptr; });
+        const BattleLayer& field = *sight::find<BattleLayer>();
+        const std::vector<std::uint32_t> before = field.selfFormation();
+        fingers::look();
+        fingers::drag(field.selfField()->getCombatFieldByFieldIdx(0)->position,
+                      field.selfField()->getCombatFieldByFieldIdx(7)->position);
+        ASSERT_EQ(field.selfFormation()[7], before[0]);
+        skips ? battle().OnSkipBtnClicked() : battle().OnForwardBtnClicked();
+        const std::vector<StartBattle> asked = battlesAsked();
+        ASSERT_EQ(asked.size(), 1u);
+        EXPECT_EQ(asked[0].formation, field.selfFormation());
+        answer(shortBattle());
+    }
 }
 
 TEST_F(BattleScreensTest, SkippingRequestsOnlyWavesThatExist) {
@@ -466,6 +491,13 @@ TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
     CountDown::GetInstance()->up_server_time(0, 0, regrown);
     takeBattle(won.result);
     EXPECT_EQ(battleGains().before.power, regrown);
+}
+
+TEST_F(BattleScreensTest, ADuelWhoseRecordWasCutOffLeavesTheScore) {
+    g_my_player_info.pvpScore = 1200;
+    takeDuel({});
+    EXPECT_EQ(g_my_player_info.pvpScore, 1200);
+    EXPECT_EQ(battleGains().score, 0);
 }
 
 TEST_F(BattleScreensTest, InTheHighestLevelTheBarIsFull) {

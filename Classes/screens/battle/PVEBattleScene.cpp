@@ -75,17 +75,17 @@ void PVEBattleScene::betweenWaves() {
 
 // --- the next wave
 
+// Between two waves the player may have put his cards into another order.
 void PVEBattleScene::requestWave(int wave) {
+    const std::vector<std::uint32_t>& order = m_layer->selfFormation();
+    if (order.size() == g_my_battle_array.size())
+        std::ranges::copy(order, g_my_battle_array.begin());
     request(*this, e_command::startBattle,
             stageBattle(static_cast<std::uint32_t>(g_selected_battle_id), static_cast<std::uint32_t>(wave)));
 }
 
 void PVEBattleScene::OnForwardBtnClicked() {
-    // The player may have put his cards into another order.
-    const std::vector<std::uint32_t>& order = m_layer->selfFormation();
-    if (order.size() == g_my_battle_array.size())
-        std::ranges::copy(order, g_my_battle_array.begin());
-    saveFormation(order);
+    saveFormation(m_layer->selfFormation());
     requestWave(m_wave + 1);
 }
 
