@@ -93,8 +93,7 @@ bool AppDelegate::launchFinished() {
 }
 
 void AppDelegate::loadDataFromUserDefault() {
-    // All flags are on by default, except `GameSkillEffectOff`. The keys of the teams' positions contain the
-    // chosen server's id.
+    // All flags are on by default, except `GameSkillEffectOff`.
     constexpr const char* kFlags[] = {"GameSkillEffectOff",   "BackgroundMusic",       "GameSoundEffect",
                                       "GameSkillEffect",      "unlock_skill_up",       "unlock_equipment",
                                       "unlock_pvp",           "unlock_illustration",   "unlock_map_active",
@@ -115,7 +114,7 @@ void AppDelegate::loadDataFromUserDefault() {
     JNIProxy::saveDatasToSqlite(keys, values);
 }
 
-// Puts downloaded resources before the shipped ones.
+// Makes the engine look for resources in the downloaded folders first, then in the shipped ones.
 void AppDelegate::setSearchPaths() {
     std::vector<std::string> paths;
     getAllSubFolders(ResourceUpdater::installedFolder(), paths);

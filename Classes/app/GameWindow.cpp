@@ -34,7 +34,7 @@ void setGameFolders() {
         folder = std::filesystem::absolute(folder).string();
     engine::setAssetFolders(std::move(assets));
     const std::string home = fromEnvironment("GAME_HOME", "build/home");
-    // The login is stored in the home folder, which other users of this machine must not read.
+    // The game's own folders contain the login, which other users of this machine must not read.
     namespace fs = std::filesystem;
     std::error_code error;
     if (fs::create_directories(home, error))

@@ -3,8 +3,8 @@
 
 #include <string>
 
-// Sets where the shipped and generated assets are, and where the game keeps its own files: from the
-// environment (GAME_ASSETS, a list divided by colons, and GAME_HOME), else relative to the working folder.
+// Takes the folders of the assets, and the folder of the game's own files, from the environment: GAME_ASSETS
+// (paths separated by colons) and GAME_HOME. The default folders are in the working folder.
 void setGameFolders();
 
 // The first call opens the window and launches the game. A later call restores a lost drawing context.

@@ -1,4 +1,4 @@
-// What the Java side can read about the player, and what it can call on the screens.
+// What the Java side can read about the player, and which functions of the screens it can call.
 #pragma once
 
 #include <string>

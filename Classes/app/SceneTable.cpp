@@ -135,7 +135,7 @@ Ref<Layer> talkBoxAlone() {
     return box;
 }
 
-// Which parts of the frame show: player bar, down bar, fireflies.
+// The parts of the frame that a screen shows: player bar, lower bar, fireflies.
 constexpr FrameParts all{true, true, true}, bars{true, true, false}, none{false, false, false};
 constexpr FrameParts top{true, false, false}, down{false, true, false}, flies{false, false, true};
 constexpr FrameParts topFlies{true, false, true}, downFlies{false, true, true};

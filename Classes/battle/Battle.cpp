@@ -40,7 +40,8 @@ StartPvpBattle pvpBattle() {
     return {.enemyId = static_cast<std::uint32_t>(g_pvp_enemy_id), .formation = formation()};
 }
 
-// After a lost answer, also requests the player's rank, since that reply has the current price of swords.
+// An attack in the arena costs a sword. After a lost answer, also requests the player's rank, since that
+// reply has the current price of swords.
 Outcome withSwords(Outcome ifAnswerLost) {
     ifAnswerLost.question = {.command = e_command::getOwnRank};
     return ifAnswerLost;
@@ -59,8 +60,8 @@ Ref<WaitProgress> beginNearbyBattle(Node& screen, Outcome ifAnswerLost) {
     return requestOnce(screen, e_command::startNearbyBattle, battle, std::move(ifAnswerLost), {});
 }
 
-// On a page that follows a battle, saves the globals which that page reads, and returns the function that
-// restores them: accepting a challenge in the chat overwrites these globals.
+// Called when the player leaves a page. If the page follows a battle, saves the globals that the page reads,
+// and returns the function that restores them: a challenge accepted in the chat overwrites most of them.
 std::function<void()> saveBattle() {
     constexpr SCENE_ID kPagesAfterBattle[] = {SCENE_BATTLE_WIN,      SCENE_LEVEL_UP,        SCENE_REWARD,
                                               SCENE_BEFRIEND_HELPER, SCENE_PVP_BATTLE_OVER, SCENE_PVP_WIN};
@@ -169,7 +170,7 @@ Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, std::function<void()> re
     if (g_ancient_battle_info)
         attack.team = g_ancient_battle_info->team;
     CheckAncientBattleTeam(attack.team);
-    // Every attack changes `inARow`: a new value shows that an attack with a lost answer took place.
+    // Every attack changes `inARow`: if the answer is lost, a new value shows that the attack took place.
     const auto inARow = [] { return g_ancient_battle_info ? g_ancient_battle_info->inARow : 0; };
     return requestOnce(screen, e_command::attackInCampWar, attack,
                        {.words = "battle_unseen",

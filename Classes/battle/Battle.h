@@ -17,9 +17,9 @@ struct StartBattle;
 
 // --- set by the screens before a battle
 inline int& g_pvp_enemy_id = place<int, struct PvpEnemyId>();
-extern int g_pvp_revenge_time_ago;    // the `time` of the attack to be avenged
+extern int g_pvp_revenge_time_ago;    // the `time` in the report of the attack to be avenged
 extern FriendDetail g_battle_friend;  // the helper; none if his leader card's id is 0
-extern int g_ancient_attack_tower;    // the tower attacked in the camp war: 0 to 2; 3: none yet
+extern int g_ancient_attack_tower;    // the tower attacked in the camp war: 0 to 2; 3: none chosen
 
 // --- the current record, its drops and kills by the dead card's id, and the player's dead cards
 extern BattleProgress g_battle_info;
@@ -34,11 +34,11 @@ extern FormationIds g_in_battle_my_battle_array;
 extern FormationIds g_in_battle_enemy_battle_array;
 
 // --- how battles are played
-extern int g_battle_speedup_ratio;  // 1 to 3
+extern int g_battle_speedup_ratio;  // 1 to 3 times the normal speed
 extern bool g_battle_auto_forward;  // the next wave starts by itself
 extern int g_battle_mode;           // between waves: 0 heals and revives the player's cards, 1 only heals
 
-// Puts a team's cards into the formation of the next battle, and copies their data for it.
+// Puts a team's cards into the next battle's formation, and copies the cards' data for the battle.
 void setBattleFormation(const OneTeam& team);
 
 // --- requests. The screen is covered until the answer comes. `ifAnswerLost`: what the player is told if the

@@ -231,7 +231,7 @@ void BattleLayer::regainSelfCardLife() {
 
 void BattleLayer::reviveSelfCard() {
     forSelfCards([](HeroCard& card) {
-        // Checks the status too, since `g_my_card_has_dead` doesn't list fallen cards that can rise again.
+        // Checks the status too, since `g_my_card_has_dead` may lack fallen cards that can rise again.
         if (card.getLifeStatus() != 0 || g_my_card_has_dead.contains(card.getCardData().id))
             card.reviveCard();
         else
@@ -242,7 +242,7 @@ void BattleLayer::reviveSelfCard() {
 
 // --- kills
 
-// Called at the first kill: reading the labels' large font would delay the opening of the page.
+// Called only at the first kill, since reading the labels' large font would delay the opening of the page.
 void BattleLayer::makeKillLabels() {
     m_kill = BitmapLabel::make("KILL", "7kill.fnt");
     m_killCount = BitmapLabel::make("0", "7kill.fnt");
@@ -280,7 +280,7 @@ void BattleLayer::showKillRecord(const KillRecord& kill) {
     m_killCount->stopAllActions();
     const bool isOne = kill.killer_record == 1;
     m_kill->setText(isOne ? "KILL" : "KILLS");
-    // "KILL" and "KILLS" begin at the same place.
+    // The label is centred: the longer "KILLS" stands further right, so that it begins where "KILL" does.
     m_kill->setPosition(m_killHome + Point{isOne ? 0.0f : 10.0f, 0});
     showKillDisplay(true);
 
@@ -324,7 +324,7 @@ void BattleLayer::showKiller(std::uint32_t cardId) {
 
 void BattleLayer::count(Counter& counter, unsigned amount, float seconds) {
     counter.total += amount;
-    if (seconds <= 0)  // at once: an action would come too late at the battle's end
+    if (seconds <= 0)  // no action, since it would run too late at the battle's end
         return write(counter.label, formatText("%d", counter.total));
     if (counter.label)
         counter.label->runAction(sequence({delay(seconds), callWithNode([total = counter.total](Node* label) {

@@ -13,8 +13,8 @@
 #include "engine/designer.h"
 #include "engine/label.h"
 
-// Drawing order: cards have 1 to 9. A big skill darkens all cards except those that take part, which are
-// raised above the mask.
+// Drawing order: cards have 1 to 9. A big skill covers the field with a dark mask, and raises the cards that
+// take part above the mask.
 inline constexpr int kMaskOrder = 10, kRaisedOrder = 11, kOverRaisedOrder = 12;
 
 // Handles the four buttons.
@@ -59,7 +59,7 @@ public:
     bool isSelfCard(std::uint32_t cardId) const;
     bool isSameFaction(std::uint32_t a, std::uint32_t b) const { return isSelfCard(a) == isSelfCard(b); }
 
-    // Reserves `count` consecutive numbers for hits, and returns the lowest number.
+    // Hits are numbered in the record's order. Reserves the next `count` numbers, and returns the lowest.
     unsigned reserveHits(std::size_t count) {
         return std::exchange(m_nextHit, m_nextHit + static_cast<unsigned>(count));
     }

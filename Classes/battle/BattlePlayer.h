@@ -6,7 +6,7 @@
 class BattlePlayerDelegate {
 public:
     virtual ~BattlePlayerDelegate() = default;
-    // The record is passed without its first round, which is never shown.
+    // The record is passed without its first round, which only has the passive buffs and is never shown.
     virtual void OnFinishBattlePlayer(const BattleProgress&) {}
 };
 

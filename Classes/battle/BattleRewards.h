@@ -6,7 +6,7 @@
 #include "Classes/core/BattleGains.h"
 #include "Classes/ui/Things.h"
 
-int mostKills(const BattleProgress& record);  // kills by the attacker's best card, if it has any
+int mostKills(const BattleProgress& record);  // by the attacker's best card; if it has none, by an enemy
 std::string starBonusText(int stars);
 
 // Returns the gold without the bonus for stars, and that bonus: "50  (+50)".

@@ -21,12 +21,12 @@ void startStageBattle(StageBattleOptions options);
 
 // Starts a battle against a player: arena, revenge, friendly battle, player nearby, or camp war.
 void startPlayerBattle(bool isCampWar = false);
-// Starts a battle against a site nearby: like a stage, but with the result screen of battles against players.
+// Starts a battle at a site, a stage found nearby. Its result screen is that of battles against players.
 void startSiteBattle();
 
 // Plays a battle of the league, then calls `finished`.
 void playRecord(const BattleProgress& record, std::function<void()> finished);
-// Plays an earlier battle, then opens its result screen. `left` is called when the player closes it.
+// Plays an earlier battle, then opens its result screen. `left` is called when that screen closes.
 void startReplay(const BattleProgress& record, std::function<void()> left);
 void replayResult();  // plays the battle of the result screen again, then reopens that screen
 

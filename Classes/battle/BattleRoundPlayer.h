@@ -16,7 +16,7 @@ public:
     void Play(OneBattleRound round, BattleLayer* layer);
     bool IsPlaying() const { return m_isPlaying; }
 
-    // Returns the attacks at the start of the list that are made by the same card.
+    // Returns the attacks that the first attacker of the list makes in a row.
     static std::span<const OneAttack> GetOnePersonAttacks(std::span<const OneAttack> attacks);
 
 private:

@@ -48,8 +48,8 @@ Ref<Action> rise() {
                      together({moveBy(0.1f, {0, 20}), fadeOut(0.1f)})});
 }
 
-// Moves the start of a rising text so that all of it stays on the screen and below the top bar. `way`: how
-// far it rises.
+// Moves the start of a rising text so that the whole text stays on the screen and below the top bar. `way`:
+// how far the text rises.
 Point inWindow(Point place, float width, float way = kRise) {
     const Size window = director().designSize();
     const float middle = window.width / 2;

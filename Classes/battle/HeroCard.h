@@ -53,7 +53,7 @@ public:
     // Hits can land in another order than in the record. Returns false if a later hit of the record has
     // already set this card's life. Number 0 always counts as the latest.
     bool isLatestHit(unsigned number);
-    // Plays the animation of a new status. Returns its seconds; 0 if nothing has changed.
+    // Plays the animation of a new status. Returns the animation's seconds; 0 if the status hasn't changed.
     float setLifeStatus(unsigned status, bool isOwnCard);
     void reviveCard();
     void regainLife();
@@ -89,8 +89,8 @@ public:
     void March(float delay);
     void OneStep(float delay);
 
-    // A card that is marching in is drawn only between the battle's upper and lower bars. Tall displays would
-    // also show the card beyond the bars.
+    // A card that is marching in is drawn only between the battle's upper and lower bars, since a tall
+    // display would also show the card beyond the bars.
     void setIsMarchingIn(bool isMarchingIn);
     void MarchInSmoke();
     void MarchInLight();

@@ -1,4 +1,4 @@
-// Text colours with a meaning. Unlike pure red, they are legible: `ink` on paper, the others on dark panels.
+// Text colours with a meaning. `ink` is legible on paper, the others are legible on dark panels.
 #pragma once
 
 #include "engine/geometry.h"

@@ -12,14 +12,14 @@ public:
     void start();
     void count_time_down();
 
-    // Takes over the server's power. `now` - `start`: how much of the present interval has passed.
+    // Takes over the server's power. `now` - `start`: the seconds of the present interval that have passed.
     void up_server_time(int start, int now, int power, bool resetTicks = true);
     void set_up_interval(int seconds);
     int get_player_power();
     int get_up_need_time() const { return m_upInterval - m_offset - m_ticks; }
     int getTheTimeRequiredToRecoverFullPower();
 
-    // Nothing is counted in the background: `resumePowerCountDown` adds the power regained there.
+    // In the background the game doesn't count: `resumePowerCountDown` adds the power regained meanwhile.
     void pausePowerCountDown();
     void resumePowerCountDown();
 

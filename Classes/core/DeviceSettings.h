@@ -1,5 +1,5 @@
-// The game's settings store: strings kept by the Java side, if there is one. Until `setFirstTime(false)`,
-// which ends the store's setup, reads use the engine's older settings file.
+// The game's settings store: the Java side's, or the engine's settings file if there is no Java side. Reads
+// also use this file until `setFirstTime(false)`, which ends the store's setup.
 #pragma once
 
 #include "engine/settings.h"

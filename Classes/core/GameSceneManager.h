@@ -16,20 +16,20 @@ struct SceneRow {
     enum Frame { bare, framed, test };
 
     SCENE_ID id;
-    const char* name;                  // the class's name, which the test frame shows
+    const char* name;                  // the class's name; for a test, the title in the frame
     std::function<Ref<Layer>()> make;  // empty: the id has no screen
     Frame frame = bare;
     FrameParts parts{};
     const char* switchKey = nullptr;
-    int unlockLevel = 0;               // below this level of the player the page stays closed
-    const char* lockedText = nullptr;  // the toast for a closed page; null: none
+    int unlockLevel = 0;               // the page is closed to players below this level
+    const char* lockedText = nullptr;  // key of the toast for a closed page; null: no toast
 };
 
 class GameSceneManager {
 public:
     static GameSceneManager* SharedGameSceneManager();
     static void CleanSharedOne();
-    // Opening one of `beginnings` clears the history for "back", which skips `passages`.
+    // Opening one of `beginnings` clears the history for "back". "Back" skips the pages in `passages`.
     static void setTable(std::span<const SceneRow> table, std::span<const SCENE_ID> beginnings = {},
                          std::span<const SCENE_ID> passages = {});
 
@@ -45,8 +45,8 @@ public:
     void goBackPast(SCENE_ID passed);  // to the page from which `passed` was opened
     SCENE_ID pageBefore() const;       // where `goBack` leads
     bool hasComeBack() const;          // this page was opened by going back, or is the home page
-    // Opens a page to look at something or to choose. "Back" leads to the present page, whatever it is.
-    // `prepare` sets what the new page shows, also when the player comes back to it.
+    // Opens a page to look at something or to choose. "Back" then leads to the current page, even if it is
+    // one of the `passages`. `prepare` sets what the new page shows, also when the player comes back to it.
     void lookAside(SCENE_ID id, std::function<void()> prepare);
     void BackToLastScene() { goBack(); }
     SCENE_ID getLastSceneId() const { return pageBefore(); }
@@ -72,7 +72,7 @@ private:
         SCENE_ID id = SCENE_NONE;
         std::function<void()> prepare{};
         Way way = on;
-        std::function<void()> restore{};   // the places as they were when the player left the page
+        std::function<void()> restore{};   // restores what the page showed when the player left it
         std::function<void()> handOver{};  // set by the page that the player comes back from
         std::ptrdiff_t place = 0;          // going back: the index that the page gets in `m_trail`
     };
@@ -80,7 +80,7 @@ private:
     bool isHeld();
     bool refuses(SCENE_ID& id);
     void updateTrail(Step step);
-    std::ptrdiff_t latestVisit(SCENE_ID id) const;  // index in `m_trail`, without the current page; -1: none
+    std::ptrdiff_t latestVisit(SCENE_ID id) const;  // index in `m_trail`, before the current page; -1: none
     void returnTo(std::ptrdiff_t place, SCENE_ID otherwise, std::function<void()> handOver = {});
     static void decorate(Layer& screen);
     static void checkTaskHaveDone(Node& scene, SCENE_ID id);
@@ -104,7 +104,7 @@ inline void BackToScene(SCENE_ID id) {
 int unlock_level(SCENE_ID id);
 bool should_be_locked(SCENE_ID id);
 bool equalToUnlockedLevel(SCENE_ID id);
-// Whether a first visit has happened; kept by the server.
+// Whether the player has seen the story or guide with this key; stored on the server.
 bool get_unlocked_flag(const std::string& key);
 void mark_unlocked_flag(const std::string& key);
 // Whether the feature with this key is switched on. All features are.

@@ -58,7 +58,7 @@ void SetReturnRewardInfo(int amount, int gems) {
 void ShowReturnRewardInfo(engine::Node* layer) {
     if (g_returnRewardInfo.m_shown || !layer)
         return;
-    constexpr int kOverTasks = 20'000;  // the task list may open on the same page
+    constexpr int kOverTasks = 20'000;  // above the task list, which may open on the same page
     g_returnRewardInfo.m_shown = true;
     while (layer->parent())
         layer = layer->parent();

@@ -18,12 +18,12 @@
 #include "share/include/LocaleConfig.h"
 #include "share/include/Numbers.h"
 
-// Never destroyed: the connection refers to the lander until the end.
+// Never destroyed: the connection refers to the lander until the program ends.
 Lander& g_lander = *new Lander;
 
 namespace {
 
-constexpr int kOverAll = 500'000;  // above any open box: the game can't continue without an answer
+constexpr int kOverAll = 500'000;  // z of the lander's box: above all others, since it must be answered first
 constexpr int kFirstTries = 3;     // tries to reconnect, one a second, before the player is asked
 
 SocketClient& server() {
@@ -83,7 +83,7 @@ bool Lander::connect() {
 void Lander::resume() {
     if (!m_loginState)
         return;
-    server().processAll();  // handles the answers that have arrived meanwhile
+    server().processAll();  // handles the answers that have arrived in the background
     if (m_loginState)
         retryNow();
 }
@@ -121,11 +121,11 @@ void Lander::scheduleRetry() {
     m_nextTry = m_secondsOffline + static_cast<int>(randomInteger((pause + 1) / 2, pause));
 }
 
-// Called once a second: restores a lost connection silently, however long that takes. The player is asked
-// only if a request waits for an answer and the first tries have failed.
+// Called once a second: restores a lost connection without asking the player, however long that takes. Pages
+// that can't wait so long ask him with `askToConnectAgain`.
 void Lander::checkConnection() {
     if (!m_endReason.empty() && m_askedOver != director().runningScene())
-        showEndReason();  // the page with the box has closed by itself, as a battle does
+        showEndReason();  // the page under the box has changed by itself, as after a battle
     if (!m_loginState || m_delegate)
         return;
     const double waited = steadySeconds() - m_loginSince;
@@ -145,7 +145,8 @@ bool Lander::keepsConnection() const {
     return m_loginState && !m_delegate && m_secondsOffline <= kFirstTries;
 }
 
-// Shows a box above everything. Until it is answered, nothing else is asked on this scene.
+// Shows a box above everything. While the box is open, no other question about the connection appears on this
+// scene; only the reason why the login was refused or ended replaces the box.
 void Lander::show(const std::string& text, std::vector<AlertButton> buttons) {
     Scene* const scene = director().runningScene();
     removeBox();
@@ -170,14 +171,15 @@ void Lander::askToConnectAgain(std::function<void()> leave) {
         return;
     server().closeSocket();
     m_secondsOffline = 2 * kFirstTries;
-    scheduleRetry();  // leaves the player time to read
+    scheduleRetry();  // the next try waits a little, so that the player has time to read the box
     std::vector<AlertButton> buttons{{LocalizedText("alertview_confirm"), [this] { reconnectNow(); }}};
     m_hasWayOut = leave != nullptr;
     if (leave)
         buttons.push_back({LocalizedText("leavePage"), [this, leave] {
                                reconnectNow();
                                leave();
-                               // the answer to this request shows that older requests won't be answered
+                               // once this request is answered, missing answers to older requests no
+                               // longer count as a lost connection
                                send(e_command::getFreeFriendDraws);
                            }});
     show(LocalizedText("ServerNoAnswer"), std::move(buttons));
@@ -196,18 +198,18 @@ bool Lander::isAsking() const {
 }
 
 void Lander::reconnectNow() {
-    constexpr float kRest = 2;  // seconds until the player is asked again if the server can't be reached
+    constexpr float kRest = 2;  // for so many seconds the player isn't asked again
     m_isAsking = false;
     removeBox();
     m_secondsOffline = m_nextTry = 0;
     director().timers().start(this, "asked", {.interval = kRest, .repeats = 0, .realTime = true},
                               [this](float) { m_askedOver = nullptr; });
-    if (!server().isOpen())  // the connection may have been restored meanwhile
+    if (!server().isOpen())  // the connection may have been restored while the box was open
         reconnect();
 }
 
-// Handles a refusal (`errorNo`) of the version check or the login. The waiting screen notices the closed
-// connection and reports it.
+// Handles a refusal (`errorNo`) of the version check or the login by closing the connection. The page that
+// waits for the login notices this and tells the player.
 void Lander::OnQuestErrorCallback(ErrorNo& reply) {
     const Answered* const answered = server().answered();
     const e_command refused = answered ? answered->question.command : e_command::login;
@@ -226,7 +228,7 @@ void Lander::StartCheckVersion() {
     if (m_delegate) {
         m_account.clear();  // the platform may have let another user log in
         m_delegate->OnCheckVersionStart();
-        if (!server().isOpen())  // lost, or closed for another server, while the platform's login was open
+        if (!server().isOpen())  // the connection was lost or closed during the platform's login
             connect();
     }
     send(e_command::checkVersion, CheckVersion{.version = "2.1.0",
@@ -276,8 +278,8 @@ void Lander::OnLoginCallBack(LoginResult& reply) {
         case LoginResult::noPlayer:
             return handleMissingPlayer(reply);
         case LoginResult::useDeviceAccount:
-            // In the game, the device's account would log in another player. After the second such answer in
-            // a row, another try would only bring the same answer.
+            // In the game, the device's account would log in another player. If the login with the device's
+            // account gets this answer too, another try would get it again.
             if (isInGame() || std::exchange(m_deviceAccountRetry, true))
                 return handleRefusal(reply);
             m_account = getMacAdr();
@@ -295,13 +297,13 @@ void Lander::OnRegisterInfoCallBack(RegisterResult& reply) {
 void Lander::finishLogin(LoginData& data) {
     m_loginState = true;
     m_secondsOffline = m_nextTry = 0;
-    if (!m_hasWayOut)  // with a way out, the box closes when the waiting request is done
+    if (!m_hasWayOut)  // a box that lets the player leave the page stays open until the page's wait ends
         stopAsking();
     director().timers().start(this, "checkConnection", {.interval = 1, .realTime = true},
                               [this](float) { checkConnection(); });
     send(e_command::getShieldTime);
     if (m_delegate) {
-        m_isEntering = true;  // also for a new player, after the page where he chooses his name
+        m_isEntering = true;  // also for a new player, who enters the game only after he has chosen a name
         data.request();
     } else {
         ServerRecord::GetInstance()->sendAgain();
@@ -342,7 +344,7 @@ bool Lander::isInGame() const {
     return m_loginState && (!m_delegate || !m_isEntering);
 }
 
-// In the game, a refused login leaves only the way back to the title.
+// After a refused login in the game, the player can only go back to the title.
 void Lander::handleRefusal(LoginResult& reply) {
     if (!isInGame())
         return m_delegate ? m_delegate->DealWithLoginError(reply) : void();
