@@ -1,4 +1,4 @@
-// The list of cards that can be sold: none that are in a team, and no heroes of purple or higher quality.
+// The list of cards that can be sold. Team members and heroes of purple or higher quality can't.
 #pragma once
 
 #include <set>

@@ -1,4 +1,4 @@
-// The box with the album's bonus.
+// The box with the album's bonuses.
 #include "Classes/screens/cards/SignAdditionLayer.h"
 
 #include "Classes/ui/Screen.h"
@@ -15,7 +15,7 @@ unsigned countIn(const std::map<S_TujianPlusKey, unsigned>& counts, const S_Tuji
     return found == counts.end() ? 0 : found->second;
 }
 
-// Names at most two of the bonuses.
+// Lists the bonuses that `cards` heroes of this quality and type give together; two at most.
 std::string bonusText(const S_TujianPlusKey& key, int cards) {
     const S_TujianPlus* each =
         TujianPlusConfig::GetInstance()->FindTujianPlusConfig(key.quality, key.cardType);

@@ -57,7 +57,7 @@ public:
                 if (part)
                     part->setVisible(false);
         }
-        // One picture a frame, so that turning the page doesn't stutter.
+        // Adds one picture a frame, so that turning the page doesn't stutter.
         startTimer("pictures", {.repeats = static_cast<int>(m_cards.size()) - 1}, [this](float) {
             m_slots[m_shown].showPicture(*m_page, static_cast<int>(m_cards[m_shown]));
             ++m_shown;
@@ -84,7 +84,7 @@ private:
         void writeTexts(int kind) const {
             write(name, CardConfig::GetInstance()->GetName(kind));
             const int needed = CardConfig::GetInstance()->GetCardComposeNum(kind), own = heldItems(kind);
-            // Universal fragments count only for heroes that the player has had.
+            // Universal fragments can replace a hero's own fragments only if the player has ever owned him.
             const int usable = own + (IsActiveCard(kind) ? heldItems(S_ItemConfig::kAnyPiece) : 0);
             const int shown = albumState().tab == kFragmentTab ? own : std::min(needed, usable);
             if (!number)
@@ -133,7 +133,7 @@ void SignCardsLayer::bind(Bindings& file) {
 bool SignCardsLayer::init() {
     addBackground(*this);
     loadDesignerFile(*this, "card_illustrations_ccbi");
-    if (m_backdrop) {  // the picture lies below the pages, and the layout above both
+    if (m_backdrop) {  // the picture lies below the pages, and the pages below the layout
         m_backdrop->setVisible(false);
         if (const auto picture = create_sprite("ci_back_png")) {
             picture->setPosition(m_backdrop->position());

@@ -25,7 +25,8 @@ SkillUpgrade SkillUpLayer::upgrade() const {
 }
 
 void SkillUpLayer::askToRaise() {
-    if (g_my_player_info.gold < upgrade().gold)  // can happen right after materials were bought
+    // After a purchase of materials, the page calls this function without checking the gold.
+    if (g_my_player_info.gold < upgrade().gold)
         return showReason(
             *this, {e_command::equipSkillUp, e_command::ackEquipSkillUp, AckEquipSkillUp::tooLittleGold});
     requestOnce(*this, e_command::skillUp, ReqSkillUp{.cardId = whose().targetId, .skillId = whose().skillId},

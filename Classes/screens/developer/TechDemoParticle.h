@@ -33,7 +33,7 @@ private:
     void showTarget(bool shown);
 
     int m_moveSpeed = 0, m_arrived = 0;
-    bool m_separate = false;  // each item flies by itself
+    bool m_separate = false;  // true: each item flies to the target by itself; false: all together
     std::vector<Ref<Sprite>> m_animSprites;
     std::vector<Ref<Particles>> m_particles;
     Ref<Node> m_rootNode;

@@ -5,6 +5,6 @@
 
 // The piece's skills, without empty slots.
 std::vector<SkillData> skillsOf(const EquipData& equip);
-// What it takes to raise the skill. `isLast` if this piece can't raise it further, if the tables have no next
-// level, or if the piece has no such skill.
+// What it takes to raise the skill. `isLast` is true if this piece can't raise it further, if the tables have
+// no next level, or if the piece has no such skill.
 SkillUpgrade upgradeOf(const EquipData& equip, std::uint32_t skillId);

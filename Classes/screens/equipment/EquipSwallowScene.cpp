@@ -14,7 +14,8 @@ bool isForRecipe() {
     return equipSwallowState().type == EquipSwallowState::compose;
 }
 
-// For a recipe the pieces' own experience counts; for feeding, what they are worth as food.
+// The experience shown for a piece: for a recipe, what the piece has gained; for feeding, what it is worth as
+// food.
 int experienceIn(const EquipData& equip) {
     return isForRecipe() ? static_cast<int>(equip.exp)
                          : ComputerSwallowValue::getEvolveExp(equip.configId, equip.exp);
@@ -78,7 +79,7 @@ void EquipSwallowScene::fill(EquipRow& row, std::uint32_t equipId) {
 void EquipSwallowScene::toggle(std::uint32_t equipId) {
     if (!m_marks.toggle(equipId))
         return;
-    equipSwallowState().selected = m_marks.ids;  // saved at once: a look at a piece's details leaves the page
+    equipSwallowState().selected = m_marks.ids;  // saved at once: opening a piece's details leaves this page
     m_list->forEachInSight<EquipRow>([this](EquipRow& row, int index) {
         m_marks.show(row, m_equipIds[static_cast<std::size_t>(index)], "checkBox");
     });
@@ -107,7 +108,8 @@ void EquipSwallowScene::goBack(bool isConfirmed) {
         isForRecipe() ? SCENE_EQUIP_COMPOSE : SCENE_EQUIP_UPGRADE,
         [isConfirmed, chosen = isConfirmed ? m_marks.ids : Pieces()] {
             equipSwallowState().selected = chosen;
-            // Without "OK" the feeding page gets no pieces, while a recipe keeps its earlier choice.
+            // If the player leaves without "OK", the feeding page gets no pieces, but a recipe keeps its
+            // earlier choice.
             equipSwallowState().isConfirmed = isConfirmed || !isForRecipe();
         });
 }

@@ -48,7 +48,7 @@ void EquipmentBagLayer::bind(Bindings& file) {
 }
 
 bool EquipmentBagLayer::init() {
-    // Reset at once, so that leaving by the lower bar cancels the choice for the chat.
+    // `pickForChat` is reset at once: the player may leave by the lower bar without choosing a piece.
     m_picksForChat = std::exchange(equipBagState().pickForChat, false);
     addBackground(*this);
     loadDesignerFile(*this, "fit_out_bag_ccbi");

@@ -21,7 +21,7 @@ public:
 private:
     struct Slot {
         MaterialSlot material;
-        Ref<Sprite> change;  // blinks if there are more pieces than needed
+        Ref<Sprite> change;  // blinks if the player has more pieces than the recipe needs
     };
     void applyChoice();
     void listRecipes();

@@ -94,7 +94,7 @@ bool EquipmentDetailLayer::init() {
     for (const auto& [label, text] :
          {std::pair(m_source, table.GetSource(kind)), {m_upgradeFor, table.GetUpgradeFor(kind)}}) {
         write(label, text);
-        setShown({label}, !text.empty());  // hides the label's caption too
+        setShown({label}, !text.empty());  // also hides the caption, the label's child
     }
     if (table.IsCfgIdExist(kind))
         showTexts();
@@ -134,7 +134,8 @@ void EquipmentDetailLayer::showMade(int kind) {
     write(m_madeAttribute, attributeText(kind, 1));
 }
 
-// The table lists the skills. Their levels are those of the piece, or 1 if it hasn't got the skill.
+// Shows all skills that the table lists for this kind of equipment. A skill that the piece hasn't got is
+// shown at level 1.
 void EquipmentDetailLayer::showSkills(int kind) {
     const S_EquipConfig* config = EquipConfig::GetInstance()->FindEquipConfig(kind);
     std::vector<SkillData> skills;

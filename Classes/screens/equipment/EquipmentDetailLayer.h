@@ -36,5 +36,5 @@ private:
     std::vector<Ref<Node>> m_toStrengthen, m_toSkills, m_wayBack;
 };
 
-// The attributes of a kind of equipment; for food, also the experience it gives. Two to a line, six at most.
+// The attributes of a kind of equipment, and the experience that food gives: two a line, six at most.
 std::string attributeText(int kind, int level);

@@ -20,7 +20,8 @@
 namespace {
 
 constexpr int kFrontOrder = 10001;
-// When each slot unlocks (0: first). The first three slots are on the left side, the others on the right one.
+// Each slot's rank in the order of unlocking (0: first). Slots 0 to 2 are on the left side, the others on the
+// right.
 constexpr int kSlotOrder[] = {0, 2, 4, 1, 3, 5};
 constexpr const char* kNumbers[] = {"name",         "level",       "power",      "streng", "agile",
                                     "brains",       "fast",        "life",       "damage", "defence",
@@ -40,8 +41,8 @@ const CardEquips* memberAt(int place) {
     return place < static_cast<int>(members.size()) ? &members[static_cast<std::size_t>(place)] : nullptr;
 }
 
-// The place of the chosen hero, also after a change of the team's order. If he isn't in the team any more, or
-// if the chosen place is empty, the place that was chosen.
+// Returns the place of the chosen hero, even if the team's order has changed. If he has left the team, or if
+// an empty place was chosen, returns the place that was chosen.
 int chosenPlace() {
     const EquipmentState& chosen = equipmentState();
     const auto& members = g_team_manager.getZeroRejectNowTeam().members;
@@ -315,7 +316,7 @@ void EquipmentEquipArmy::changeHero(int place) {
         return;
     const CardEquips* member = memberAt(place);
     const std::uint32_t leader = g_team_manager.getZeroRejectNowTeam().leaderCardId;
-    // The server refuses a team without a leader, so the leader is chosen first.
+    // The server refuses a team without a leader, so a team that has none gets its leader first.
     const bool isLeader = leader == 0 || (member && member->cardId == leader);
     JumpScene(isLeader ? SCENE_TEAM_LEADER : SCENE_TEAM_MEMBER);
 }

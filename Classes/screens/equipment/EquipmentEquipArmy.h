@@ -1,5 +1,5 @@
 // The page where the team's heroes get their equipment. It shows the team, the equipment of the chosen hero,
-// and his numbers.
+// and his attributes.
 #pragma once
 
 #include <array>

@@ -70,7 +70,7 @@ bool EquipmentPaperLayer::init() {
     return true;
 }
 
-// Lists the plans of which the player has at least one material.
+// Lists the plans for which the player has at least one material.
 void EquipmentPaperLayer::updatePaperAllId() {
     m_plans.clear();
     for (const int id : EquipComposeConfig::GetInstance()->getBluePrintAllId())

@@ -1,4 +1,4 @@
-// The list of equipment for a slot of a hero, with what other heroes wear. Pieces he can't wear are marked.
+// The list of equipment for a hero's slot. It includes what other heroes wear, and marks what he can't wear.
 #pragma once
 
 #include "Classes/core/CardLists.h"
@@ -21,7 +21,7 @@ private:
     void wear(std::uint32_t equipId);
 
     IdList m_equipmentIds;        // 0: the row that takes off the worn piece
-    std::vector<int> m_mutexNum;  // `mutexNum` of the pieces in the hero's other slots
+    std::vector<int> m_mutexNum;  // `mutexNum` of the hero's other pieces; he wears each number only once
     IdList m_worn;                // what the hero wears
     Ref<TextLabel> m_cardsCount;
     Ref<PagedList> m_list;

@@ -16,7 +16,7 @@ int priceOf(const EquipData& equip) {
     return table.GetEquipSellGold(static_cast<int>(equip.configId), table.GetLevel(equip));
 }
 
-// Goes back to the bag, or to the page that found it full.
+// Goes back to the page before this one, or to the bag if that page is home.
 void leave() {
     GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
     switch (scenes.pageBefore()) {
@@ -68,7 +68,7 @@ bool EquipmentSellLayer::init() {
 
 void EquipmentSellLayer::showPieces() {
     m_equipmentIds = GetSellableEquipmentAllId(true);
-    // Unticks what can't be sold any more.
+    // Unticks pieces that can't be sold any more.
     std::erase_if(equipSellState().selected, [this](std::uint32_t id) {
         return std::ranges::find(m_equipmentIds, id) == m_equipmentIds.end();
     });

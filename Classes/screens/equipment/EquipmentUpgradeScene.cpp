@@ -15,7 +15,7 @@ namespace {
 
 constexpr Point kBarShift{2, 0}, kWornSign{100, 20};
 constexpr int kEquipShare = 4;
-constexpr float kPulse = 0.2f, kShareDelay = 3;  // seconds; the dialog "share" waits for the animation
+constexpr float kPulse = 0.2f, kShareDelay = 3;  // seconds; the share dialog opens after the animation
 
 }  // namespace
 
@@ -162,7 +162,7 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
     }
     const EquipData* const eater = piece();
     const int before = m_experience, after = eater ? static_cast<int>(eater->exp) : 0;
-    // The piece is gone, another piece has been chosen, or the new experience is shown already.
+    // No animation if the piece is gone, if another was chosen, or if the new experience is shown already.
     if (!eater || eater->id != reply.equipId || before == after)
         return refresh();
     m_materials.clear();

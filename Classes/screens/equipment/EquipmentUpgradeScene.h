@@ -30,7 +30,7 @@ private:
     void goBack();
     void strengthen();
 
-    const EquipData* piece() const;  // the chosen piece; null if no piece is chosen
+    const EquipData* piece() const;  // the chosen piece; null if there is none
 
     std::set<std::uint32_t>& m_materials = stay<std::set<std::uint32_t>, EquipmentUpgradeScene>();
     std::pair<std::uint32_t, std::set<std::uint32_t>> m_refused;  // last refused feeding: piece, materials

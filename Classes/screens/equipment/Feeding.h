@@ -10,7 +10,7 @@ using Pieces = std::set<std::uint32_t>;
 
 // The equipment that may be fed to this piece, worst first: not the piece itself, nor what heroes wear.
 IdList piecesToFeed(std::uint32_t eater);
-// Chooses up to five pieces of low quality, the worst first, and no more than the highest level needs.
+// Chooses up to five pieces of low quality, the worst first, until `eater` can reach its highest level.
 Pieces worstPieces(std::uint32_t eater);
 // The chosen pieces that can still be fed: some may have been sold or put on meanwhile.
 Pieces stillFeedable(std::uint32_t eater, const Pieces& chosen);

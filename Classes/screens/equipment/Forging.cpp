@@ -51,7 +51,7 @@ int Recipe::partsMet() const {
 }
 
 bool Recipe::canBeMade() const {
-    const bool isPaid = isPlan() || g_my_player_info.gold > price;  // one gold must be left
+    const bool isPaid = isPlan() || g_my_player_info.gold > price;  // by rule, one gold must be left
     return isPaid && !parts.empty() && std::ranges::all_of(parts, &Part::isMet);
 }
 

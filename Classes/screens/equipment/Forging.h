@@ -33,7 +33,7 @@ struct Recipe {
     EquipComposeRequst request() const;
 };
 
-// For each part the recipe uses the chosen pieces if they suffice, else the first ones, worn pieces first.
+// For each part the recipe uses the chosen pieces if there are enough; else worn pieces first, then others.
 Recipe recipeFor(int configId, const std::set<std::uint32_t>& chosen = {});
 int planFor(int configId);
 bool isHeldKind(int configId);

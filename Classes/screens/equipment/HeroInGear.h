@@ -1,4 +1,4 @@
-// A hero's numbers with all the equipment that he wears.
+// A hero's attributes and power, with all the equipment that he wears.
 #pragma once
 
 #include <span>

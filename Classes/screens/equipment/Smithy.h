@@ -26,7 +26,7 @@ struct EquipAttribute {
 // The attributes of this kind of equipment, with their values at two levels.
 std::vector<EquipAttribute> attributesOf(int configId, int level, int nextLevel);
 
-// Shows attributes in the rows of a layout. A row's name there, such as "crit", doesn't tell what it shows.
+// Shows attributes in a layout's rows, in order: a row's name there, such as "crit", has no meaning.
 class AttributeRows {
 public:
     enum Columns { now, nowAndNext };

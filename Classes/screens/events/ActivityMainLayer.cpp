@@ -52,7 +52,7 @@ void ActivityMainLayer::askAgain() {
     ask(*this, e_command::getHotSpring);  // for the number on the hot spring's tab
 }
 
-// Counts a refused question as answered, so that the page opens anyway.
+// Counts a refused request as answered, so that the page opens anyway.
 void ActivityMainLayer::OnQuestErrorCallback(ErrorNo&) {
     const auto questions = tabQuestions();
     for (std::size_t i = 0; i < questions.size(); ++i)

@@ -20,7 +20,7 @@ public:
     void OnFirstRechargeStatusCallback(AckDoubleRechargeStatus&) override { markAnswered(kFirstRecharge); }
     void OnRebateStatusCallback(AckConsumeTotalList&) override { markAnswered(kRebate); }
     void OnReqOfflineRewardCallback(OfflineReward&) override { markAnswered(kMissedPower); }
-    // The gems paid for missed power count for the rebate: updates the number on the rebate's tab.
+    // Gems paid for missed power count for the rebate, so the number on the rebate's tab may change.
     void OnReqOfflineBuyPowerCallback(BuyOfflinePowerResult&) override { ask(*this, e_command::getRebates); }
     void OnQuestErrorCallback(ErrorNo&) override;
 

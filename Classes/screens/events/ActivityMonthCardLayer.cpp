@@ -72,7 +72,8 @@ void ActivityMonthCardLayer::buyCallback() {
     if (card == offers.end())
         return;
     if (isPaying()) {
-        ask(*this, e_command::getMonthCard, AckMonthlyAwardLastDay());  // in case the payment was cancelled
+        // The answer resets `isPaying`, in case the payment was cancelled.
+        ask(*this, e_command::getMonthCard, AckMonthlyAwardLastDay());
         return ShowLightweightNotification("you are in purchasing, please wait!");
     }
     m_paidAt = steadySeconds();

@@ -40,7 +40,7 @@ bool ActivityRebateLayer::init() {
     return true;
 }
 
-// Gems may have been spent on other event pages meanwhile.
+// Asks anew, since the player may have spent gems on other event pages.
 void ActivityRebateLayer::onEnter() {
     Layer::onEnter();
     ask(*this, e_command::getRebates);

@@ -16,8 +16,8 @@ const S_TaskConfig* findRow(int task) {
     return task == 0 ? nullptr : CTaskConfig::GetInstance()->GetTaskConfig(task);
 }
 
-// Returns the gifts from the first day up to the given task. Stops after a week, so that a circle in the
-// table can't hang the game.
+// Returns the gifts from the first day up to the given task. Stops after a week, so that a cycle in the table
+// can't hang the game.
 std::vector<const S_TaskConfig*> daysUntil(int task) {
     std::vector<const S_TaskConfig*> days;
     for (const S_TaskConfig* day = findRow(task); day && days.size() < BeginnerAward::kDays;

@@ -22,7 +22,7 @@ struct EventPage {
     std::function<Ref<Node>()> make;  // empty: a tab without a page
     bool (*shows)();                  // whether the page has a tab now
     int (*rewards)() = nullptr;       // number on the page's tab: rewards that can be taken; null: none
-    bool (*mayOpen)() = nullptr;      // null: always; shows a toast if the page may not open
+    bool (*mayOpen)() = nullptr;      // whether the page may open; if not, shows a toast; null: always
 };
 
 // The node that a page's requests cover while they wait: the hub, so that its tabs are covered too.

@@ -177,8 +177,8 @@ void HalloweenLayer::ComposeAnimation() {
     after(1, [this] { ShowComposedCard(); });
 }
 
-// Shows the new hero in the middle; he flies to the offered card's place and fades out. The offered card is
-// hidden until he arrives.
+// Shows the new hero in the middle. He flies to the place of the card on offer and fades out there. That card
+// is hidden until he arrives.
 void HalloweenLayer::ShowComposedCard() {
     m_composed = SuperCard::CreateCard(m_recipe.result.configId, 1);
     if (!m_composed || !m_bigCard)

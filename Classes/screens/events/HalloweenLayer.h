@@ -42,5 +42,5 @@ private:
     Ref<Node> m_root, m_bigCard, m_headline;
     Ref<ControlButton> m_exchangeBtn;
     Ref<SuperCard> m_offer, m_composed;
-    bool m_isComposing = false;  // no further exchange before the player has seen the new hero
+    bool m_isComposing = false;  // the new hero is being shown; no further exchange until that ends
 };

@@ -6,7 +6,7 @@
 #include "Classes/ui/RowList.h"
 
 struct OfferSource {
-    std::string headKey;  // the first row's layout
+    std::string headKey;  // layout of the head, the list's first row
     std::function<std::vector<RewardOffer>()> offers;
     std::function<int()> secondsLeft;
     std::function<void(std::uint32_t id)> take;

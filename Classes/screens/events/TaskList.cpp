@@ -78,7 +78,9 @@ void TaskList::claim(std::uint32_t taskId) {
     requestOnce(m_look.screen(), e_command::claimTaskReward, ReqGetTaskReward{.taskId = taskId},
                 {.words = "task_success",
                  .isThere =
-                     [taskId, before = Belongings()] {  // a new day may have reset the task
+                     [taskId, before = Belongings()] {
+                         // A new day may have put the task back on the list: then the changed belongings show
+                         // that its reward was given.
                          return !findTask(taskId) || before.haveChanged();
                      }},
                 {});

@@ -23,7 +23,7 @@ class TaskList : public Layer, public IEventObserver {
 public:
     explicit TaskList(TaskListLook look) : m_look(std::move(look)) {}
     bool init() override;
-    // Keeps the scroll position.
+    // Shows the current tasks and keeps the scroll position.
     void refresh();
 
     void OnTaskRewardCallback(ResultTaskReward&) override { refresh(); }

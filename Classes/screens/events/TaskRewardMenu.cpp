@@ -15,7 +15,7 @@ namespace {
 enum TaskTag { kBattles = 1, kGrowth, kEveryDay };
 
 constexpr Point kBoxPlace{10, 19}, kBoxFrom{10, 568}, kBoxTo{10, 1136};
-const Rect kBoxRoom{0, 0, 640, 996};  // below the player's bar, behind which the box slides in and out
+const Rect kBoxRoom{0, 0, 640, 996};  // below the player's bar: the box slides in and out behind it
 const Rect kBoxList{20, 224, 583, 592}, kList{20, 264, 594, 636};
 constexpr Point kBadge{160, 56};
 
@@ -121,7 +121,7 @@ void TaskRewardMenu::onEnter() {
     if (!isBox())
         return;
     g_haveDoneTaskId = 0;
-    playClick();  // no tap was heard if a finished task opens the box
+    playClick();  // a finished task opens the box without a tap; after a tap, the click isn't played twice
     m_panel->setPosition(kBoxFrom);
     m_panel->runAction(moveTo(0.2f, kBoxPlace));
 }

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int kFirstMonster = 200'000;  // config ids from here on contain no quality
+constexpr int kFirstMonster = 200'000;  // the monsters' first config id; they are named without a quality
 
 // For cards and equipment `Task_Icon` is the config id whose picture is shown.
 int iconId(const S_TaskConfig& task) {
@@ -28,7 +28,7 @@ std::string withQuality(int quality, const std::string& name) {
     return LocalizedText(kColours[quality - 1]) + " " + name;
 }
 
-// The thing whose details a tap on the picture opens: only heroes and equipment. Id 0 for other rewards.
+// The hero or piece of equipment whose details a tap on the picture opens. Other rewards have none: id 0.
 Reward detailsOf(const S_TaskConfig& task) {
     switch (task.Reward_Type) {
         case S_TaskConfig::givesCard:

@@ -1,4 +1,4 @@
-// The list of heroes that can evolve. Heroes that can evolve now come first; the others show what is missing.
+// The heroes that have a further form. Those that can evolve now come first; the others show what is missing.
 #pragma once
 
 #include "Classes/core/CardLists.h"

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kCardShare = 0;
 constexpr float kSkillScale = 0.45f, kFade = 0.2f;
-constexpr float kShareDelay = 4;  // seconds: the dialog "share" waits for the animation
+constexpr float kShareDelay = 4;  // seconds; the share dialog opens after the animation
 constexpr Color kNotYet{100, 100, 100};
 
 const CardData* chosenCard() {
@@ -201,7 +201,8 @@ void EvolutionFactory::showNext(const Evolution& evolution, int level) {
     if (m_after.level && m_after.maxLevel && highest <= level)
         m_after.maxLevel->setColor(m_after.level->color());
     const auto now = m_before.numbers(), next = m_after.numbers();
-    for (std::size_t i = 0; evolution.isLast && i < next.size(); ++i)  // in the last form no number rises
+    // Without a next form, no number is marked as a gain.
+    for (std::size_t i = 0; evolution.isLast && i < next.size(); ++i)
         if (now[i] && next[i])
             next[i]->setColor(now[i]->color());
 }

@@ -242,14 +242,14 @@ void StrengLayer::feed(const Strengthen& meal) {
 
 void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
     if (!reply.success) {
-        // If a chosen card fights in the camp war, the player can take it out and feed the others.
+        // The choice stays if a card in it fights in the camp war: the player can take that card out.
         if (reply.result != reply.inCampWar)
             fodder().clear();
         return;
     }
     const CardData* const eater = card();
     const int before = toInt(m_shown.exp), after = eater ? toInt(eater->exp) : 0;
-    // The hero is gone, another hero has been chosen, or the new experience is shown already.
+    // No animation if the hero is gone, if another was chosen, or if the new experience is shown already.
     if (!eater || eater->id != reply.card.id || before == after)
         return refresh();
     fodder().clear();

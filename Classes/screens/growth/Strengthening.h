@@ -11,9 +11,9 @@ struct S_CardConfig;
 
 using Fodder = std::set<std::uint32_t>;
 
-// Other cards that may be fed to this card, experience cards first: no team members or monsters for sale.
+// Cards that may be fed to this card, experience cards first: no team members, no hens (only for sale).
 IdList fodderFor(std::uint32_t cardId);
-// Chooses up to five of the weakest monsters to feed, and no more than the hero's highest level needs.
+// Chooses up to five of the weakest monsters to feed, until the hero can reach his highest level.
 Fodder worstFodderFor(std::uint32_t cardId);
 // The chosen cards that can still be fed: some may have been sold or have joined a team meanwhile.
 Fodder stillFeedableTo(std::uint32_t cardId, const Fodder& chosen);

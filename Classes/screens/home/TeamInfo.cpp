@@ -170,7 +170,7 @@ bool TeamInfo::showTodaysGift() {
     return true;
 }
 
-// Opens the board of activities once a run, as soon as no task list lies over the page.
+// Opens the board of activities once after the game's start, as soon as no task list lies over the page.
 // Players of low levels don't see the board.
 void TeamInfo::showWebview() {
     startTimer("activities", {.interval = 0.1f}, [this](float) {
@@ -193,7 +193,7 @@ void TeamInfo::addInviteButton() {
     button->setPreferredSize({100, 100});
     button->setPosition(m_baoxiang->position().x - 124, m_baoxiang->position().y);
     button->onClick([] {
-        if (!isStillGoingBack())  // a stray second tap must not leave the game
+        if (!isStillGoingBack())  // a second tap on "back" must not open the browser
             zeph_eng_open_web(GlobalConfig::GetInstance()->FindByKey("community_page"));
     });
     m_baoxiang->parent()->addChild(button);  // the parent that also has the button's caption

@@ -46,5 +46,5 @@ private:
     Ref<TextLabel> m_powerNum, m_id;
     Ref<Carousel> m_ring;
     Counter m_chest, m_activity;
-    bool m_needsRecount = false;  // a message has come, which may change the tasks
+    bool m_needsRecount = false;  // a message has come that may have changed the tasks
 };

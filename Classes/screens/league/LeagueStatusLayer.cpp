@@ -16,9 +16,9 @@ int pagesAt(int stage) {
     return stage < 0 ? 0 : stage < 3 ? LeagueHelper::kGroups : LeagueHelper::kGroups + 1;
 }
 
-// The page to open: the page that the player left if he comes back from another screen, else the finals if
-// they have begun, his own group, the group of his first bet, or the page that was last open. Group A, whose
-// index is 0, counts as no group here.
+// Returns the page to open. If the player comes back from another screen: the page that he left. Otherwise
+// the first of these that there is: the finals, his own group, the group of his first bet, the page that was
+// last open. Group A, whose index is 0, counts as no group here.
 int firstPage() {
     const LeagueHelper& league = leagueState();
     if (leaguePages().m_isReturnFromOtherScene)

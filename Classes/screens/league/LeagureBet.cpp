@@ -26,7 +26,7 @@ int stepValue(std::size_t step) {
     return value > 0 ? value : kSteps[step].second;
 }
 
-// The callback of a button that acts on this page.
+// Makes a button's callback, which plays a click before `work`.
 std::function<void()> clicking(std::function<void()> work) {
     return [work = std::move(work)] {
         playClick();
