@@ -70,7 +70,7 @@ void CountDown::resumePowerCountDown() {
         static_cast<int>(std::clamp<std::int64_t>(serverNow() - m_pauseTime, 0, INT32_MAX / 2));
     const int rest = m_offset + elapsed % m_upInterval;
     m_offset = rest % m_upInterval;
-    // `rest` is negative if `m_offset` was
+    // `rest` can be negative, since `m_offset` can
     const int points = std::max(0, elapsed / m_upInterval + rest / m_upInterval);
     m_power = std::min(m_power + points, highestPower());
     m_ticks = 0;
