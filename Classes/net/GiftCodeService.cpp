@@ -1,7 +1,7 @@
 // Signs requests to the web service that takes gift codes, and reads where it is.
 #include "Classes/net/GiftCodeService.h"
 
-#define CRYPTOPP_ENABLE_NAMESPACE_WEAK 1  // the service expects MD5
+#define CRYPTOPP_ENABLE_NAMESPACE_WEAK 1  // allows MD5, which the service expects
 #include <cryptopp/md5.h>
 
 #include "engine/base/log.h"

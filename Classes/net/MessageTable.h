@@ -42,7 +42,7 @@ struct RecordOf<PushHandlers::Handler<R> PushHandlers::*> {
 };
 }  // namespace detail
 
-// The observers' callback, and the push handler that gets the message if there is no observer.
+// A message with the observers' callback, and the push handler that gets it if there is no observer.
 template <e_command command, auto callbackOrNull, auto pushOrNull = nullptr, bool isPacked = false>
 struct Reply {
     using Record = typename detail::RecordOf<

@@ -72,7 +72,7 @@ void OpenQuestions::add(Question question) {
 
 std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string_view body) {
     forgetOld();
-    const bool isRefusal = message == e_command::errorNo;  // doesn't tell which request is refused
+    const bool isRefusal = message == e_command::errorNo;  // `errorNo` doesn't name the refused request
     const auto mayBeMeant = [&](const Question& one) {
         return isRefusal || answersTo(one.command).contain(message);
     };

@@ -28,8 +28,8 @@ struct Question {
     bool isOvertaken = false;  // a later question was answered first
 };
 
-// Whether pages hear this message even if it answers no open question. Any other message without an open
-// question is a duplicate, which pages ignore.
+// Whether pages hear this message even if it answers no open question. Any other message that answers
+// none is a duplicate, which pages ignore.
 bool comesUnasked(e_command message);
 
 struct Answered {
@@ -51,6 +51,6 @@ public:
 private:
     void forgetOld();
 
-    static constexpr std::size_t kMany = 128;  // enough to ask without allocating memory
+    static constexpr std::size_t kMany = 128;  // so many questions fit without allocating memory
     std::vector<Question> m_open;
 };

@@ -22,7 +22,7 @@ public:
     ReplyDispatcher& operator=(const ReplyDispatcher&) = delete;
     ~ReplyDispatcher();
 
-    // Observers without `concerns`, such as books, get every message, and before the pages. A page gets only
+    // Observers without `concerns`, such as books, get every message, before the pages do. A page gets only
     // messages for which its `concerns` returns true, such as answers to its own questions. Books and pages
     // are each called in the order of registration. Observers may add and remove observers during a message;
     // a removed observer isn't called any more.
@@ -31,7 +31,7 @@ public:
     void removeObserver(IEventObserver* observer);
     bool findObserver(const IEventObserver* observer) const;
 
-    // Adds a handler for a command that has no callback.
+    // Adds a handler for a message that has no callback in `IEventObserver`.
     void addReplyHandler(const void* owner, e_command command, ReplyHandler handler);
     void removeReplyHandlers(const void* owner);
 

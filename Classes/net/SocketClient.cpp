@@ -21,9 +21,9 @@
 namespace {
 
 constexpr double kConnectSeconds = 20;
-constexpr double kSilentSeconds = 13;     // without a single byte from the server
-constexpr double kOrderSeconds = 25;      // for the login and for orders, whose answer a reconnect would lose
-constexpr double kSecondsToReturn = 0.5;  // for reading what came while the game was in the background
+constexpr double kSilentSeconds = 13;         // without a single byte from the server
+constexpr double kOrderSeconds = 25;          // the same for login and orders, whose answer a reconnect loses
+constexpr double kSecondsToReturn = 0.5;      // for reading what came while the game was in the background
 constexpr std::size_t kMostUnsent = 1 << 20;  // bytes; with more, the server counts as gone
 constexpr std::size_t kMessageHead = 4;
 constexpr std::size_t kLargestBody = kLargestFrame - kFrameHead - kMessageHead;
@@ -112,7 +112,7 @@ void SocketClient::finishConnecting() {
 }
 
 bool SocketClient::changeTo(const std::string& address, unsigned port) {
-    const std::string wanted = address;  // may be `m_serverAddr` itself
+    const std::string wanted = address;  // `address` may be `m_serverAddr` itself
     logcat(engine::formatText("change to server ip %s and port %d", wanted, port));
     m_serverAddr = wanted;
     m_port = port;
@@ -170,14 +170,14 @@ int SocketClient::ask(Question question) {
     return ticket;
 }
 
-// An order may be sent again only if this connection was never established.
+// An order may be sent again only if this connection was never established: then it can't have arrived.
 bool SocketClient::mayRepeat(const Question& question) const {
     return question.asker && (!question.isOrder || !m_wasConnected);
 }
 
 bool SocketClient::isAwaited(int ticket) const {
     const auto isIt = [ticket](const Question& question) { return question.ticket == ticket; };
-    return ticket != 0 &&  // 0: a message that awaits no answer
+    return ticket != 0 &&  // 0: nothing was asked
            (std::ranges::any_of(m_toRepeat, isIt) ||
             std::ranges::any_of(m_questions.all(), [&](const Question& question) {
                 return isIt(question) && (isOpen() || mayRepeat(question));

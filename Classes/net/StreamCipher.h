@@ -27,7 +27,7 @@ constexpr std::size_t GetCipherSize(std::size_t length) {
 inline constexpr std::size_t kLargestFrame = 65520;
 inline constexpr std::size_t kFrameHead = 4;
 
-// The sending side: makes frames of raw bytes.
+// The sending side: turns raw bytes into frames.
 class StreamCipher {
 public:
     StreamCipher();

@@ -17,7 +17,7 @@ struct LeagueGain {
 };
 
 struct LeagueHelper {
-    static constexpr int kGroups = 8, kFinals = 8;  // kFinals: the finals' index among the groups
+    static constexpr int kGroups = 8, kFinals = 8;  // the finals are listed as group `kFinals`
     static constexpr int kMostBets = 3;
 
     LeagureInfo info;
@@ -26,7 +26,7 @@ struct LeagueHelper {
     LeagueGain gain;
 
     void take(const LeagureInfo& told);
-    // Returns when the next round begins or, after the last round, the next league. 0: unknown.
+    // The time at which the next round begins or, after the last round, the next league. 0: unknown.
     int nextTime() const { return info.nextRoundTime != 0 ? info.nextRoundTime : info.openTime; }
 
     // --- players and battles. For an unknown id: a player with an empty name; a null battle.
@@ -45,7 +45,7 @@ struct LeagueHelper {
     // Returns the gems that a decided bet pays: a multiple of the stake if it was won, otherwise the stake.
     static int tokensOf(const BetData& bet);
     int acceptable_token() const;  // the gems that all decided bets pay together
-    // The number of decided bets and awards.
+    // How many rewards the player can take: awards, and what decided bets pay.
     int waitingRewards() const;
 
 private:
@@ -59,7 +59,7 @@ inline LeagueHelper& leagueState() {
     return state<LeagueHelper>();
 }
 
-// The page of the league's screen that the player returns to after a replay or a bet.
+// The page of the league's screen that was open last. After a replay or a bet it opens again.
 struct LeaguePages {
     int page = 0;
     bool m_isReturnFromOtherScene = false;

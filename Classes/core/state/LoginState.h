@@ -14,13 +14,13 @@ struct LoginState {
     std::string serverName;
     std::string statusName;
     engine::Color statusColor = colours::good;
-    bool m_enterBackGround = false;  // the game has been in the background since the last connect
+    bool m_enterBackGround = false;  // the game went to the background after the last connect
     bool gotServerList = false;      // a valid list of servers was received
     bool noticeShown = false;        // the title screen has shown the notice board in this run
     bool activitiesShown = false;    // the board of activities was shown or, at low levels, skipped
-    int selectRoleId = 0;            // the starter hero of a new player
+    int selectRoleId = 0;            // config id of the green card of a new player's first hero
 
-    // Keeps the chosen server, and what has been shown in this run.
+    // A logout keeps the chosen server, and what has been shown in this run.
     void forgetAccount() { selectRoleId = 0; }
 };
 inline LoginState& loginState() {

@@ -10,7 +10,7 @@
 #include "Classes/net/records/PvpMessages.h"
 
 struct PvpState {
-    AckSelfRankInfo m_selfInfo;  // the player's rank as last received
+    AckSelfRankInfo m_selfInfo;  // the player's rank, swords and season, as last received
     bool isPriceOld = false;     // the price of swords may have changed since it was received
     struct {
         int gold = 0, gems = 0;
@@ -18,9 +18,9 @@ struct PvpState {
     // The opponent found last, and the time until which he can be attacked; 0: no opponent can be attacked.
     AckPVPMatch rival;
     std::int64_t rivalUntil = 0;
-    // A search was cancelled after `rival` was found: `rival` can't be attacked any more.
+    // A later search was cancelled, or its answer lost: `rival` can't be attacked any more.
     bool isRivalGone = false;
-    // The last search was cancelled or refused: the next one, if it costs gold, waits for the player's tap.
+    // The last search ended without an opponent: the page starts the next one by itself only if it is free.
     bool isSearchOff = false;
     // The attack to be avenged.
     int revengeAttackId = 0;
@@ -39,7 +39,7 @@ int swordsHeld();  // each attack costs one sword
 inline unsigned& g_protectSheild = state<unsigned, struct ProtectSheild>();  // seconds of protection left
 std::string getProtectSheildTimeStr();
 
-// --- players nearby
+// --- players nearby, and sites: stages that are listed among them
 inline LBSPlayerInfoData& g_select_LBS_player = state<LBSPlayerInfoData>();
 inline AckLBSList& g_LBS_list = state<AckLBSList>();
 // Removes a beaten player or site from the list, and clears the id in `player`.

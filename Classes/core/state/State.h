@@ -53,5 +53,5 @@ inline void forgetWithAccount(void (*forget)()) {
 }
 // Resets the states for another account. A struct with a `forgetAccount` of its own decides what it keeps.
 void forgetAccountStates();
-// Resets all states to their values at the start of the program.
+// For tests: resets all states to their values at the start of the program.
 void resetStates();

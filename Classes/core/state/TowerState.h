@@ -11,7 +11,7 @@ struct TowerState {
     static constexpr int kFloors = 100, kFirstBattle = 20100600;  // id of the battle on floor 1
 
     std::vector<TowerLeaderCard> m_floorMonster;  // empty: the tower's page must request the guards
-    BattleProgress m_battleProgress;              // the latest battle of the quick climb
+    BattleProgress m_battleProgress;  // the latest battle of the quick climb, which fights by itself
 };
 inline TowerState& towerState() {
     return state<TowerState>();
@@ -20,5 +20,5 @@ inline TowerState& towerState() {
 // Returns how many floors are won, counted from floor 1 up to the first floor that isn't won. The player's
 // leader stands on the last floor counted.
 int getBabelTowerNowFloor();
-// Resets the climb, so that it begins at floor 1 again.
+// To be called after the server has reset the tower: the climb begins at floor 1 again.
 void leaveTower();

@@ -27,7 +27,7 @@ struct LifeChange : Record<LifeChange> {
 
 struct BuffEffect : Record<BuffEffect> {
     std::uint32_t releaser_card_id = 0;
-    std::uint8_t give_or_clear = 0;  // 1 gives, 0 clears
+    std::uint8_t give_or_clear = 0;  // 1 gives the buff, 0 clears it
     std::uint32_t buff_uid = 0;
     std::uint16_t buff_config_id = 0;
     std::uint32_t holder_card_id = 0;
@@ -154,7 +154,7 @@ struct BattleProgress : Record<BattleProgress> {
     std::uint32_t enemy_user_id = 0;
     std::vector<BattleCardData> enemy_team_cards;  // one for each slot; card id 0: an empty slot
     std::vector<BattleCardData> player_team_cards;
-    std::vector<OneBattleRound> rounds;  // the first round is never played
+    std::vector<OneBattleRound> rounds;  // the first one holds the passive buffs and isn't played
     std::vector<DeadDrop> drops;
     std::vector<KillRecord> kill_record;
     std::vector<MultiKill> multi_kill;

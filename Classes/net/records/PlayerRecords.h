@@ -9,14 +9,14 @@
 
 struct Login : Record<Login> {
     std::string account;
-    std::string serverId;  // decimal text
+    std::string serverId;  // the id as decimal text
     static bool fields(auto& io, auto& record) { return io(record.account, record.serverId); }
 };
 
 struct Register : Record<Register> {
     std::string account;
     std::string name;
-    std::uint32_t heroChoice = 0;  // the starter hero's id minus 10000
+    std::uint32_t heroChoice = 0;  // config id of the white card of the player's first hero
     std::string serverId;
     static bool fields(auto& io, auto& record) {
         return io(record.account, record.name, record.heroChoice, record.serverId);

@@ -10,7 +10,7 @@
 struct StartBattle : Record<StartBattle> {
     std::uint32_t battleId = 0;
     std::uint32_t wave = 0;
-    std::vector<std::uint32_t> formation;  // always nine entries; 0: an empty position
+    std::vector<std::uint32_t> formation;  // nine card ids, by slot; 0: an empty slot
     std::uint32_t helperCardId = 0;
     static bool fields(auto& io, auto& record) {
         return io(record.battleId, record.wave, record.formation, record.helperCardId);

@@ -10,7 +10,7 @@
 
 struct StartPvpBattle : Record<StartPvpBattle> {
     std::uint32_t enemyId = 0;
-    std::vector<std::uint32_t> formation;  // always nine entries
+    std::vector<std::uint32_t> formation;  // nine card ids, by slot; 0: an empty slot
     static bool fields(auto& io, auto& record) { return io(record.enemyId, record.formation); }
 };
 
@@ -33,7 +33,7 @@ struct ReqRevengeBattle : Record<ReqRevengeBattle> {
 };
 
 struct ReqLBSBattle : Record<ReqLBSBattle> {
-    std::uint32_t kind = 0;  // as in `LBSPlayerInfoData`
+    std::uint32_t kind = 0;  // an `LBSPlayerInfoData::Kind`
     std::uint32_t targetId = 0;
     std::vector<std::uint32_t> formation;
     static bool fields(auto& io, auto& record) { return io(record.kind, record.targetId, record.formation); }
@@ -106,7 +106,7 @@ struct AckSelfRankInfo : Record<AckSelfRankInfo> {
     std::int32_t swordMax = 0;
     std::int32_t refillPrice = 0;
     std::int32_t matchGold = 0;  // gold for the search for another opponent
-    // What the season will bring.
+    // The award for the season. Until the season ends, it changes with the player's points and rank.
     std::int32_t seasonGold = 0;
     std::int32_t seasonGems = 0;
     std::int32_t seasonPieces = 0;

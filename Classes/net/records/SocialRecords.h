@@ -8,7 +8,7 @@
 #include "Classes/net/records/PlayerInfo.h"
 #include "share/include/CardRecords.h"
 
-// A friend, a candidate or a battle helper.
+// A friend, a player who wants to become one, or a battle helper.
 struct FriendDetail : Record<FriendDetail> {
     std::uint32_t playerId = 0;
     std::uint32_t exp = 0;
@@ -96,7 +96,7 @@ struct RemainGiveReceiveFriendPowerCount : Record<RemainGiveReceiveFriendPowerCo
     std::uint32_t receiveCount = 0;
     std::uint32_t value3 = 0;
 
-    std::uint32_t leftOfThisKind() const { return value3; }  // power gifts left today, to give or take
+    std::uint32_t leftOfThisKind() const { return value3; }  // whichever of the two counts has changed
 
     static bool fields(auto& io, auto& record) {
         return io(record.giveCount, record.receiveCount, record.value3);

@@ -73,7 +73,7 @@ struct LotteryResponse : Record<LotteryResponse> {
 
 struct pool_one_item : Record<pool_one_item> {
     std::uint32_t value1 = 0;
-    std::uint32_t cardValue = 0;  // the card kind's id plus 10000
+    std::uint32_t cardValue = 0;  // the card's config id plus 10000
     static bool fields(auto& io, auto& record) { return io(record.value1, record.cardValue); }
 };
 
@@ -153,7 +153,7 @@ struct OneStoreItem : Record<OneStoreItem> {
     std::string name;
     float price = 0;
     std::string text4;
-    std::string description;  // "%d" in the month card's text stands for its days
+    std::string description;  // "%d" in the month card's text stands for the number of its days
     std::int32_t kind = 0;    // 1: the month card
     std::int32_t value7 = 0;
     std::string text8;

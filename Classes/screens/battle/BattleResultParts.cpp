@@ -34,7 +34,7 @@ void showStageBoss(Node& screen, const Ref<Sprite>& marker) {
         BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
     if (!marker || !battle || battle->bosses.empty())
         return;
-    const BattleBoss& last = battle->bosses.back();  // the boss at the stage's end
+    const BattleBoss& last = battle->bosses.back();
     const auto boss = SuperCard::CreateCard(last.id, last.star);
     boss->setPosition(marker->position());
     boss->setScale(0.7f);

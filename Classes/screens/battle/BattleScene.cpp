@@ -110,7 +110,7 @@ void BattleScene::onEnter() {
 }
 
 void BattleScene::onExit() {
-    director().setTimeScale(1);  // also when the battle is left early
+    director().setTimeScale(1);  // a battle that is left early may still run faster
     audio().stopMusic();
     removeAllChildren();
     Layer::onExit();

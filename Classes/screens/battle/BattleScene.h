@@ -41,8 +41,8 @@ protected:
 
     // --- the battle's course
     void startWave();
-    void stopSkipping();                          // resumes normal playback
-    bool takeWave(const BattleProgress& record);  // starts the next wave; false if the record can't be played
+    void stopSkipping();                          // after a refused skip: the battle plays on
+    bool takeWave(const BattleProgress& record);  // takes the next wave's record; false if it can't be played
     void showBadRecord();
     void OnFinishWholeBattle();
     bool isOver() const { return m_isOver; }
@@ -65,7 +65,7 @@ private:
     BattlePlayer m_player{this};
     bool m_isOver = false;
     bool m_isPlaying = true;     // from the cards' marching in until the wave's record ends
-    bool m_isFinishDue = false;  // if the skip fails, OnFinishWave() must follow: no wave plays any more
+    bool m_isFinishDue = false;  // a wave ended during a skip: if the skip fails, OnFinishWave() must follow
 };
 
 // Returns the cards' ids by slot; 0: the slot is empty.

@@ -106,8 +106,8 @@ bool CardTrainLayer::init() {
     return true;
 }
 
-// The server sends the cards after a refusal, too. If there is no hero to train, `init` has already shown the
-// message.
+// The server also sends the cards after a refusal. The message that no hero can be trained is shown only
+// once.
 void CardTrainLayer::OnMyCardsCallBack(MyCards&) {
     const std::uint32_t card = m_strip->showOwned(GetTrainableAllID(), m_cardId);
     if (card != 0 || m_cardId != 0)

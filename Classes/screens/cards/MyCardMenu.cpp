@@ -53,7 +53,8 @@ void MyCardMenu::bind(Bindings& file) {
 }
 
 bool MyCardMenu::init() {
-    // `pickForChat` is reset at once: leaving by the lower bar cancels the choice for the chat.
+    // `pickForChat` is reset at once, so that it isn't valid for the next visit if the player leaves by the
+    // lower bar.
     m_picksForChat = std::exchange(myCardsState().pickForChat, false);
     addBackground(*this);
     loadDesignerFile(*this, "hero_noun_ccbi");
