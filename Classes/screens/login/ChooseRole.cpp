@@ -29,7 +29,7 @@ int ChooseRole::getSelectRoleId() {
 void ChooseRole::bind(Bindings& file) {
     file.member("description", m_description);
     for (const Starter& starter : kStarters)
-        file.member(starter.name, m_names[starter.green]);  // the layout has labels only for the first three
+        file.member(starter.name, m_names[starter.green]);  // only the first three heroes have labels
     file.button("nextCallback", [this] { nextStepCallback(); });
 }
 
@@ -43,7 +43,7 @@ void ChooseRole::onEnter() {
     ring->setPosition(0, 400);
     addChild(ring, 1);
 
-    std::vector<int> order;  // the hero chosen earlier comes first
+    std::vector<int> order;  // a hero chosen on an earlier visit comes first
     for (const Starter& starter : kFreeStarters)
         order.push_back(starter.green);
     const auto chosen = std::ranges::find(order, choice());

@@ -1,4 +1,4 @@
-// The page where a new player chooses his first hero. Three stand on a ring; the one in front is chosen.
+// The page where a new player chooses his first hero: of three on a ring, the one in front is chosen.
 #pragma once
 
 #include <map>
@@ -28,4 +28,4 @@ private:
     std::map<int, Ref<BitmapLabel>> m_names;  // by the config id of the hero's green card
 };
 
-// Part of the fixed interface, though nothing here calls it: `getSelectRoleId`.
+// Part of the fixed interface, though the game doesn't call it: `getSelectRoleId`.

@@ -9,7 +9,7 @@
 
 class NameField {
 public:
-    // Adds the field to the screen, with a random name in it. `sure` is enabled while the field has a text.
+    // Adds the field to the screen, with a random name in it. `sure` is enabled while the field isn't blank.
     void open(Layer& screen, Point place, const Ref<ControlButton>& sure, const Ref<ControlButton>& dice);
     // Puts another random name into the field after half a second, then calls `rolled`.
     void roll(std::function<void()> rolled = {});

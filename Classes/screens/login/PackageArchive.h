@@ -13,5 +13,5 @@
 std::optional<std::vector<std::string>> uncompress(const std::string& archive, const std::string& folder,
                                                    const std::stop_token& stop = {});
 
-// Returns the unpacked size that the archive states; 0 if it isn't an archive. Stops counting at 1 GB.
+// Returns the archive's stated unpacked size, counted up to 1 GB; 0 if the file isn't a complete archive.
 std::uint64_t unpackedSize(const std::string& archive);

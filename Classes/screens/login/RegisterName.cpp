@@ -71,7 +71,7 @@ void RegisterName::nextStepCallback() {
     if (server.isOpen())
         registerPlayer();
     else if (server.reconnect())
-        g_lander.BeginLogin();  // `OnNewGuideCallback` then registers the player, unless he exists
+        g_lander.BeginLogin();  // `OnNewGuideCallback` registers the player if he doesn't exist yet
 }
 
 void RegisterName::registerPlayer() {
@@ -87,7 +87,7 @@ void RegisterName::registerPlayer() {
 void RegisterName::OnRegisterInfoCallBack(RegisterResult& reply) {
     if (reply.result == reply.registered)
         return;
-    // The answer to an earlier try may have been lost. Then the player exists, so log in.
+    // The answer to an earlier try may have been lost: then the player exists and only has to log in.
     if (reply.result == reply.hasPlayer && std::exchange(m_mayExist, false))
         return g_lander.BeginLogin();
     static constexpr const char* kReasons[] = {"", "Err_name_exist", "Err_device_id_exist",

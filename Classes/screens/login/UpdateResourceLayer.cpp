@@ -43,7 +43,7 @@ void UpdateResourceLayer::checkUpdate() {
     setVisible(true);
     m_panel->setVisible(false);  // no progress to show yet
     const auto wait = WaitProgress::cover(*this);
-    wait->setDelayTime(0.3f);       // darkens the screen early: the player has waited already
+    wait->setDelayTime(0.3f);       // darkens the screen soon: the player has just waited for the connection
     wait->setManuallyRemove(true);  // switches off the time limit: the updater has its own
     m_updater.checkUpdate([this, wait](bool answered) {
         wait->end();
@@ -142,7 +142,7 @@ void UpdateResourceLayer::reloadConfigAndPictures() {
     m_panel->setVisible(true);
     setResourceUpTip(LocalizedText("reloadResources"));
     showLoadingAnimate();
-    // The tables are copied on the main thread, since the live ones must not change meanwhile.
+    // The tables are copied here, on the main thread, so that nothing changes them during the copying.
     m_reload = std::jthread(
         [this, tables = std::make_shared<TableSetPointer>(std::make_unique<TableSet>(TableSet::current()))] {
             {

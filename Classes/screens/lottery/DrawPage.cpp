@@ -12,7 +12,7 @@ bool DrawPage::init() {
     showPrices();
     updateFreeDisplay();
     startTimer("numbers", {.interval = 1}, [this](float) {
-        showPrices();  // the player may have spent gems on bag room before the draw
+        showPrices();  // the purse changes if the player buys bag room before a draw
         updateFreeDisplay();
     });
     hearReplies(*this);

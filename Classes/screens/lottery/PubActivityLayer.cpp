@@ -107,7 +107,8 @@ void PubActivityLayer::nextCallback() {
     if (g_my_player_info.gems < toInt(g_lotteryPool.changePrice()))
         return offerGems();
     payForThese([this] {
-        // New guests also come at midnight. Only a paid change takes gems, or makes the next one dearer.
+        // New guests may also have come at midnight. Only fewer gems, or a dearer next change, prove that the
+        // player has paid.
         const auto isPaid = [gems = g_my_player_info.gems, price = g_lotteryPool.changePrice()] {
             return g_my_player_info.gems < gems || g_lotteryPool.changePrice() > price;
         };

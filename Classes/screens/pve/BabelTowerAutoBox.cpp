@@ -1,4 +1,4 @@
-// The box that shows the last battle of the tower's quick climb.
+// The box that shows the latest battle of the tower's quick climb.
 #include "Classes/screens/pve/BabelTowerAutoBox.h"
 
 #include "Classes/battle/Battle.h"
@@ -102,7 +102,7 @@ void BabelTowerAutoBox::setContent(int floor, const BattleProgress& record) {
     showDrops(drops);
 }
 
-// The names follow the text of gains and wrap at the box's right edge.
+// The drops' names continue the line with experience and gold, and wrap at the box's right edge.
 void BabelTowerAutoBox::showDrops(const std::vector<BabelTowerDrop>& drops) {
     for (const auto& row : m_rows)
         row->removeFromParent();

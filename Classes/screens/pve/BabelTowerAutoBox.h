@@ -1,4 +1,4 @@
-// The box that shows the last battle of the tower's quick climb. A lost battle can be replayed.
+// The box that shows the latest battle of the tower's quick climb. A lost battle can be replayed.
 #pragma once
 
 #include <functional>

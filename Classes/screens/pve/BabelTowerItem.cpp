@@ -82,7 +82,7 @@ void BabelTowerItem::paintMonster(std::size_t position) {
     Floor& floor = m_floors[position];
     const std::string picture = pictureOfGuard(number);
     floor.guard = picture.empty() ? nullptr : Sprite::fromFile(picture);
-    if (!floor.guard) {  // unknown guard: an empty sprite still carries the sign for the next floor
+    if (!floor.guard) {  // unknown guard: an empty sprite, on which the sign for the next floor can hang
         floor.guard = create<Sprite>();
         floor.guard->setContentSize(kGuardSize);
     }

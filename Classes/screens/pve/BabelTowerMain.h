@@ -57,7 +57,7 @@ private:
 
     ResponseDeadModeInfo m_info;
     bool m_isIdle = true;  // no climb is running
-    // The last step of the quick climb: the wait for its answer, and whether answer and leader have arrived.
+    // The quick climb's current step: its battle's request, and whether record and leader have arrived.
     Weak<WaitProgress> m_battle;
     bool m_isReplyReady = false, m_hasArrived = false;
     int m_pause = 0;  // ticks of the timer to skip before the next step

@@ -200,7 +200,8 @@ void BattleMenuLayer::resetCountPopbox(const BattleConfigStruct& stage, int rese
             return offerGems();
         requestOnce(*this, e_command::resetBattle, ReqResetBattle{.battleId = static_cast<std::uint32_t>(id)},
                     {.isThere =
-                         [id, resetNumber, before = Belongings()] {  // `resetCounts` starts anew each day
+                         [id, resetNumber, before = Belongings()] {
+                             // At midnight `resetCounts` forgets the reset; gems spent on it still prove it.
                              return pveState().resetCounts[id] == resetNumber || before.haveChanged();
                          }},
                     [this] { fetchProgress(); });

@@ -1,5 +1,5 @@
-// The list of a place's stages, newest first. Once all are won, their reward is listed above them until it is
-// claimed. If something is missing for a battle (power, bag room, a reset), the page offers it.
+// The list of a place's stages, newest first. Once all are won, it shows the reward for three stars in each
+// until that is claimed. If power, bag room or tries are missing for a battle, the page offers them.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

@@ -136,7 +136,7 @@ void ChoosePeopleFighting::fill(CardRow& row, const FriendDetail& helper) {
     row.setText("pointNum", isRandom ? "5" : "10");
 }
 
-// If the player has all stars on this stage, the battle starts without waiting on the formation page.
+// If the player has all stars on this stage, the formation page starts the battle at once.
 void ChoosePeopleFighting::JumpEmbattle() {
     formationState() = {.previous_scene = SCENE_PVE_BATTLE,
                         .auto_start_battle = pveState().isMastered(g_selected_battle_id),

@@ -1,4 +1,4 @@
-// The choice of up to five heroes who go on fighting the world boss after a defeat. They can't fight yet.
+// The choice of up to five heroes to go on fighting the world boss after a defeat. No fight follows yet.
 #pragma once
 
 #include <array>

@@ -1,5 +1,5 @@
-// One land of the map, with its own layout. The tag of a place's button is its field's id; the place's other
-// nodes have ten times that id plus a `Part`.
+// One land of the map, with its own layout. In it, the tag of a place's button is the place's id (in
+// `FieldConfig`); the tags of the place's other nodes are ten times that id plus a `Part` (in the .cpp file).
 #pragma once
 
 #include <functional>

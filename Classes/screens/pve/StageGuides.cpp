@@ -52,7 +52,7 @@ std::vector<Unlock> unlocks() {
              pveState().mapType = kActivityMaps;
              JumpScene(SCENE_MAP);
          }}};
-    constexpr int kFirstLockedPlace = 2;  // the first two places are open from the beginning
+    constexpr int kFirstLockedPlace = 2;  // players begin at level 2, with two open places
     for (int place = kFirstLockedPlace; place < static_cast<int>(std::size(g_unlock_team_slot_level));
          ++place)
         if (!isPlaceUsed(static_cast<std::size_t>(place)))

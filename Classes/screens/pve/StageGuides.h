@@ -6,8 +6,8 @@
 #include "Classes/core/names.h"
 #include "engine/node.h"
 
-// If a feature opens at exactly the player's level, the leader offers to lead him there, until the player has
+// If a feature opens at exactly the player's level, the leader offers to show it, until the player has
 // answered once. Returns whether the offer is shown; `closed` is called if the player declines it.
 bool PopupUnlockGuide(Layer& screen, std::function<void()> closed);
-// After a defeat, shows a beginner advice on how to get stronger.
+// After a defeat, tells a beginner how to get stronger.
 void PopupLoseGuide(Layer& screen);

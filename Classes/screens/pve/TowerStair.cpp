@@ -47,7 +47,7 @@ TowerStair::TowerStair(std::function<void()> nextTouched) : m_nextTouched(std::m
 
 bool TowerStair::init() {
     const Size window = contentSize();
-    constexpr float kUnderFoot = 20;  // the lower bar's frame has transparent corners
+    constexpr float kUnderFoot = 20;  // the lower bar's corners are transparent: floors would show through
     // Hides the floors above and below the bars on a tall display.
     setClip({0, kUnderFoot, window.width, window.height - kUnderFoot});
     m_table = create<TableView>(this, Size{window.width, window.height + kRowHeight});

@@ -1,5 +1,5 @@
 // What the arena's pages share: the number of swords with a button that refills them, the shield's time, and
-// the start of a fight.
+// the start of a fight. A page adds this node as a child, and binds it in its own `bind`:
 //     m_swords->bind(file, "SwordNum");
 #pragma once
 
@@ -16,8 +16,8 @@ public:
     void onEnter() override;
     void refresh();
 
-    // Opens the formation, or offers swords to a player who has none. `from`: SCENE_PVP_BATTLE, or
-    // SCENE_PVP_REVENGE for a revenge.
+    // Opens the formation, or offers swords to a player who has none. `from` tells the kind of fight:
+    // SCENE_PVP_BATTLE, or SCENE_PVP_REVENGE for a revenge.
     void attack(std::uint32_t playerId, SCENE_ID from);
 
     void OnAckSelfRankInfoCallback(AckSelfRankInfo&) override { refresh(); }

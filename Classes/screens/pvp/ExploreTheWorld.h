@@ -1,5 +1,5 @@
 // The page "explorers nearby": the player shakes his phone, and two doors open on a list of players and
-// sites.
+// sites, which are stages.
 #pragma once
 
 #include "Classes/core/state/Stay.h"

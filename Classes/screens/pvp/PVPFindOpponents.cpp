@@ -146,7 +146,7 @@ void PVPFindOpponentsLayer::ask() {
         m_wait->end();
     m_wait = WaitProgress::cover(*this, [this] { m_wait->askToConnectAgain(); });
     m_search = ::ask(*this, e_command::findOpponent, {}, true);
-    if (pvpState().m_selfInfo.matchGold == 0)  // the next search may cost something
+    if (pvpState().m_selfInfo.matchGold == 0)  // the next search may cost gold
         askPrice();
 }
 
@@ -201,8 +201,8 @@ void PVPFindOpponentsLayer::OnQuestErrorCallback(ErrorNo&) {
     endSearch();
 }
 
-// After a reconnect the search's answer is lost. The search may have cost gold, so the player's data is
-// fetched again.
+// Ends a search whose answer was lost with the connection. The search may have cost gold, so the player's
+// data is fetched again.
 void PVPFindOpponentsLayer::OnLoginCallBack(LoginResult& reply) {
     if (reply.result != 0 || !m_wait || SocketClient::GetInstance()->isAwaited(m_search))
         return;

@@ -14,4 +14,4 @@ private:
     Ref<Node> m_titlepve, m_chargeText, m_chargeButton;
 };
 
-// Part of the fixed interface, though no page here shows it: `PVPMissionMenu`.
+// Part of the fixed interface, though the game doesn't open it: `PVPMissionMenu`.

@@ -39,7 +39,7 @@ void PVPRevenge::OnAckPVPRevengeBattleArrayCallback(AckPVPMatch& reply) {
     updateAttackButton();
 }
 
-// An opponent who has just been beaten is shielded: the attack button shows for how long.
+// An opponent who was beaten lately is shielded: the attack button shows for how long.
 void PVPRevenge::updateAttackButton() {
     const int left = m_shieldLeft.seconds();
     if (!m_attack)

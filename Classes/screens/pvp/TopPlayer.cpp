@@ -63,7 +63,7 @@ void TopPlayerLayer::onEnter() {
 void TopPlayerLayer::showOwn() {
     write(m_myRank, formatText("%d", g_my_player_info.pvpRank + 1LL));
     write(m_myScore, formatText("%d", g_my_player_info.pvpScore));
-    const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVP);  // the same team as in the ranking
+    const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVP);  // the team that the ranking shows
     write(m_myPower, formatText("%d", GetCardProperty::getTeamFighting(team)));
     write(m_myLevel, formatText("%d", g_my_player_info.level));
     write(m_myName, g_my_player_info.name);
@@ -76,7 +76,8 @@ void TopPlayerLayer::showOwn() {
 // The ranking arrives in parts of twenty players.
 void TopPlayerLayer::OnAckPVPRankListCallback(AckRankList& reply) {
     const bool isFirst = m_players.empty();
-    for (const RankPlayerInfoData& player : reply.players) {  // a player may come twice if his rank changed
+    // A player whose rank has changed between two parts may be in both.
+    for (const RankPlayerInfoData& player : reply.players) {
         std::erase_if(m_players, [id = player.playerId](const auto& one) { return one.playerId == id; });
         m_players.push_back(player);
     }

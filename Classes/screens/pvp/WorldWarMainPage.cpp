@@ -17,7 +17,7 @@
 namespace {
 
 constexpr const char* kLanes[] = {"up", "mid", "down"};
-constexpr const char* kSides[] = {"self", "enemy"};  // the layout's names for Aurel and Noxen
+constexpr const char* kSides[] = {"self", "enemy"};  // the layout's names for the camps, Aurel and Noxen
 constexpr const char* kTowers[] = {"war_tower_aurel.png", "war_tower_noxen.png"};
 constexpr const char* kRuins[] = {"war_ruin_aurel.png", "war_ruin_noxen.png"};
 constexpr int kLaneCount = 3;
@@ -95,7 +95,7 @@ void WorldWarMainPage::refreshPage(const AncientRuinsBattleInfo& war) {
     m_revival = goesOn ? now + war.reviveSeconds : 0;
     m_end = now + war.endSeconds;
     showClocks();
-    // the towers' lives are also sent after the war
+    // The war's result contains the towers' lives, too: the score stays on the page.
     if (!war.aurelLives.empty() || !war.noxenLives.empty()) {
         m_ccb->setBmlabelString("aurrel_score", formatText("%d", std::ranges::count(war.noxenLives, 0)));
         m_ccb->setBmlabelString("noxen_score", formatText("%d", std::ranges::count(war.aurelLives, 0)));

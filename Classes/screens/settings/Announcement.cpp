@@ -17,8 +17,8 @@ namespace {
 constexpr int kStripLevel = 1000, kStripTag = 1100100;
 constexpr float kPointsPerSecond = 64;
 constexpr float kMargin = 12;
-// On screens with a player bar the strip lies on its lower rim, between the numbers and the page's title. On
-// other screens it is a thin transparent band at the top, where it covers no text.
+// On screens with a player bar the strip lies on the bar's lower rim, between the numbers and the page's
+// title. On other screens it is a thin transparent band at the top, where it covers no text.
 constexpr float kHeight = 24, kBelowTop = 150;
 constexpr float kLowHeight = 20, kFromRim = 18;
 constexpr int kThin = 110;

@@ -38,5 +38,5 @@ private:
     float m_curPos = 0;
 };
 
-// Registers the functions that show broadcasts: for scenes, and for messages of the server.
+// Sets the functions with which scenes show the strip, and the one that gets the server's broadcasts.
 void registerMarquee();

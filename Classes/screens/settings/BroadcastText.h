@@ -7,7 +7,7 @@
 
 struct OneBroadcast;
 
-// Both return an empty text if the broadcast names a hero or gear that the tables don't have.
+// The plain text, and the text with font tags; empty if the tables lack the hero or gear in the broadcast.
 std::string getDisplayPureTextWithBrocast(const OneBroadcast& news);
 std::string getDisplayTextWithBrocast(const OneBroadcast& news);
 

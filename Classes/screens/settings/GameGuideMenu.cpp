@@ -17,7 +17,7 @@ enum Row { kSettingsRow, kGuideRow, kOwnRows };
 constexpr int kAccountsLevel = 10;
 constexpr int kReplayedBattle = 10100101;
 
-// The device's count includes the game's own rows. Without the Java side the page has only the game's rows.
+// The Java side counts the game's own rows, too. Without it, the page has only these.
 int rowCount() {
     return engine::javaEnvironment() ? JNIProxy::numberOfCellsInTableView() : kOwnRows;
 }
