@@ -8,7 +8,7 @@
 
 namespace {
 
-// The type of equipment in the table of materials; the other types there are those of heroes.
+// In the table of materials, the type that stands for equipment; the other types are those of heroes.
 constexpr int kGearLessons = 5;
 
 int highestLevel(int quality) {

@@ -1,5 +1,5 @@
-// The list of all the player's equipment. A tap opens a piece, or links it in the chat if the chat has opened
-// the list.
+// The list of all the player's equipment. A tap opens a piece's details, or links the piece in the chat if
+// the chat has opened the list.
 #pragma once
 
 #include "Classes/core/CardLists.h"

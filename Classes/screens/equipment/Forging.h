@@ -42,6 +42,6 @@ bool isHeldKind(int configId);
 void showState(TextLabel* label, const Recipe& recipe);
 void showPart(MaterialSlot& slot, const Recipe::Part& part);
 void openPartDetails(const Recipe::Part& part);
-// Calls `make`, after a question if worn or precious pieces will be used up. If no piece will be used up, the
-// bag must have room.
+// Calls `make`, after a question if worn or precious pieces will be used up. If no piece will be used up and
+// the bag is full, offers ways to make room instead.
 void confirmMaking(Node& screen, const Recipe& recipe, const std::function<void()>& make);

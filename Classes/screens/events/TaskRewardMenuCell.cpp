@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kFirstMonster = 200'000;  // the monsters' first config id; they are named without a quality
 
-// For cards and equipment `Task_Icon` is the config id whose picture is shown.
+// If the reward is a card or equipment, `Task_Icon` is the config id whose picture is shown.
 int iconId(const S_TaskConfig& task) {
     return static_cast<int>(std::strtol(task.Task_Icon.c_str(), nullptr, 10));
 }

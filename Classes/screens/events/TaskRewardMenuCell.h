@@ -1,4 +1,4 @@
-// A row of a list of tasks: what is to do, the progress, and the reward. If the reward is a hero or gear, a
+// A row of a list of tasks: the task, the progress, and the reward. If the reward is a hero or gear, a
 // tap on its picture opens its details; all other taps belong to the list.
 #pragma once
 
