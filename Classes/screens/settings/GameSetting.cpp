@@ -12,9 +12,9 @@ namespace {
 
 struct Switch {
     const char *picture, *text;
-    const char* key;    // of the device's settings
-    bool defaultValue;  // value while the device has none
-    bool tickedWhen;    // false if the text says the opposite of the value
+    const char* key;    // in the device's settings
+    bool defaultValue;  // holds until the device has stored a value
+    bool tickedWhen;    // the value for which the row shows a tick
     void (*apply)(bool isOn) = nullptr;
 };
 
@@ -34,7 +34,7 @@ void store(const Switch& one, bool isOn) {
     settings().flush();
 }
 
-// Also saves a switch's default value when it is shown for the first time.
+// Also stores the default value of a switch that is shown for the first time.
 void fill(ListRow& row, int index) {
     const Switch& one = kSwitches[index];
     const bool isOn = settings().getBool(one.key, one.defaultValue);

@@ -23,12 +23,13 @@ bool isOneOf(std::string_view name, std::initializer_list<std::string_view> name
 // Returns a tag's name in small letters. `tag` comes without its "<": "H1 class='x'>" gives "h1".
 std::string nameOfTag(std::string_view tag) {
     std::string name(tag.substr(0, tag.find_first_of(" \t\r\n>", 1)));
-    for (char& c : name)  // `tolower` depends on the device's language: Turkish has another "i"
+    for (char& c : name)  // `tolower` depends on the device's language: in Turkish, "I" isn't a large "i"
         c = c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c;
     return name;
 }
 
-// Returns where the closing tag, such as "</style>", begins; the end of `html` if there is none.
+// Returns where the next closing tag of `name` begins, such as "</style>"; the end of `html` if there is
+// none.
 std::size_t endOf(std::string_view html, const std::string& name, std::size_t from) {
     std::size_t at = html.find("</", from);
     while (at != std::string_view::npos && nameOfTag(html.substr(at + 1, name.size() + 2)) != "/" + name)
@@ -57,7 +58,7 @@ std::string characterOf(std::string_view entity) {
     return text;
 }
 
-// Returns the end of the entity that begins at `at`, or `at + 1` if it is a mere "&".
+// Returns the end of the entity that begins at `at`; `at + 1` if a mere "&" stands there.
 std::size_t endOfEntity(std::string_view html, std::size_t at) {
     std::size_t end = at + 1;
     while (end < html.size() && (std::isalnum(static_cast<unsigned char>(html[end])) || html[end] == '#'))

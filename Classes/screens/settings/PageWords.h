@@ -1,5 +1,5 @@
-// The text of a web page, without its markup. It stands where the device's web view opens: shown until the
-// web view has loaded, and on devices without a web view.
+// The text of a web page, without its markup. The player sees the text until the device's web view has opened
+// over it, and on devices without a web view.
 #pragma once
 
 #include <string>

@@ -35,7 +35,7 @@ bool SocialSettingLayer::init() {
         ++tag;
     }
     showState(SocialHelper::GetInstance()->isBindingSinaWeibo());
-    listenForResult();  // a binding begun in an earlier box may still be answered
+    listenForResult();  // an earlier box may have begun to connect an account: the answer arrives here
     return true;
 }
 

@@ -70,7 +70,7 @@ void WebViewLayer::onEnter() {
         runAction();
 }
 
-// Also closes the web page when a change of screen closes the board.
+// However the board is closed, the web page closes with the board.
 void WebViewLayer::onExit() {
     closePage();
     ModalLayer::onExit();
@@ -110,7 +110,7 @@ void WebViewLayer::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
 
 void registerNoticeBoard() {
     noticeHooks().showNoticeBoard = [](Node* parent, int kind) {
-        while (parent && parent->parent())  // above the bars and signs around the page
+        while (parent && parent->parent())  // up to the scene, so that the board covers the bars, too
             parent = parent->parent();
         if (parent)
             parent->addChild(create<WebViewLayer>(kind), kBoardLevel, kBoardTag);

@@ -21,7 +21,7 @@ constexpr int kTouch = INT_MIN + 10;  // gets touches before the page, but after
 Point usualPlace(SCENE_ID scene) {
     if (scene == SCENE_HOME)  // next to the heroes
         return {417, 723};
-    if (scene == SCENE_MAP)  // the map's title line lies a little lower
+    if (scene == SCENE_MAP)  // the map's title line is lower than that of other pages
         return {96, 900};
     if (scene == SCENE_BATTLE_MENU)  // level with this page's back button
         return {96, 914};
@@ -37,8 +37,8 @@ Point usualPlace(SCENE_ID scene) {
     return {scene == SCENE_EQUIP_ARMY ? 458.0f : 96.0f, y};  // the team's name is next to the back button
 }
 
-// True if something modal is visible: a box, the doors that shut while the game searches for players, or the
-// cover of a request.
+// True if `page`, or a node on it, is modal and visible: a box, the doors that hide the search for an
+// opponent, or the cover of a request.
 bool hasCover(const Node& page) {
     return page.isVisible() &&
            ((page.isModal() && page.opacity() > 0) ||

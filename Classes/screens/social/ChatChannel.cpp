@@ -62,7 +62,8 @@ bool ChatChannel::isTouched() const {
 }
 
 void ChatChannel::update(float) {
-    // Closes the menu of a hidden channel: the menu would act on the name last tapped in any channel.
+    // A hidden channel closes its menu: when the channel is shown again, the menu would act on the name
+    // tapped last, maybe in another channel.
     if (m_menu && !isVisibleWithAncestors())
         m_menu->hide();
     if (m_scrollsLater && !isTouched()) {
@@ -93,7 +94,7 @@ bool ChatChannel::touchBegan(Touch& touch) {
 }
 
 void ChatChannel::touchMoved(Touch& touch) {
-    m_scrollsLater = false;  // the player scrolls by hand
+    m_scrollsLater = false;  // the list stays where the player drags it
     ScrollView::touchMoved(touch);
 }
 

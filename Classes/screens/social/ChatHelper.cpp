@@ -35,7 +35,7 @@ Ref<ChatLayer> openWindow(e_ChatChannel channel) {
     return window;
 }
 
-// Messages to the player's own camp let the button blink only during the hours of the camp war.
+// Messages to the player's own camp make the button blink only during the hours of the camp war.
 bool isWorthBlinking(int channel) {
     if (channel != CHAT_AUREL && channel != CHAT_NOXEN)
         return true;
@@ -69,7 +69,7 @@ void dropOldest(std::deque<ChatMessage>& messages) {
     }));
 }
 
-// The server has sent the player's own message back, so it has arrived.
+// Removes the player's own message from the unsent ones: the server has sent it back, so it has arrived.
 void forgetUnsent(const ChatMessage& own) {
     auto& unsent = chatState().unsent;
     const auto sent = std::ranges::find_if(unsent, [&own](const UnsentChat& one) {

@@ -13,9 +13,9 @@ struct ChatHelper {
 
     static void addMessage(const ChatMessage& message);
     static void sendMessage(const SendChat& message);
-    // Refused and lost messages are kept. `takeBack` returns their text for the input field, and restores a
-    // linked hero or piece of gear. The field can show one: messages with a further link stay in the list.
-    // `receiverId`: 0 for messages to a channel.
+    // Refused and lost messages are kept. `takeBack` returns the texts of those to `receiverId` (0: to any
+    // channel) for the input field, and restores the link to a hero or piece of gear. The field can hold only
+    // one link: messages with a further link are still kept.
     static bool hasUnsent();
     static std::string takeBack(int receiverId);
     static void befriend(std::uint32_t playerId);

@@ -68,7 +68,8 @@ void ChatInputLayer::open(bool isPrivate) {
     write(m_heading,
           isPrivate ? formatText(LocalizedText("chat_to"), chat.selectName) : LocalizedText("chat_to_all"));
     const std::string& link = chat.showOff.name;
-    // An empty `link` removes the old link from `inputText`. Brackets in `unsent` were typed, and stay.
+    // If `link` is empty, the old link is removed from `inputText`. Brackets in `unsent` stay: the player has
+    // typed them.
     m_text->open(isPrivate      ? unsent
                  : link.empty() ? unsent + withLink(chat.inputText, link)
                                 : withLink(unsent + chat.inputText, link));
@@ -128,7 +129,8 @@ void ChatInputLayer::send() {
     close();
 }
 
-// Opens a list to pick from. The list leads back to the chat through `ChatHelper::reopen`.
+// Opens the list of heroes or gear, to pick one. The list leads back to the chat through
+// `ChatHelper::reopen`.
 void ChatInputLayer::pick(SCENE_ID list) {
     playClick();
     chatState().inputText = m_text->content();

@@ -58,7 +58,7 @@ bool ChatLayer::init() {
     return true;
 }
 
-// The player's camp decides which camp channel he can open.
+// Asks for the player's camp, which decides which camp channel he can open.
 void ChatLayer::onEnter() {
     Layer::onEnter();
     if (!g_ancient_ruins_info)
@@ -180,7 +180,7 @@ void ChatLayer::OnLoginCallBack(LoginResult& reply) {
         ShowLightweightNotification(LocalizedText("chat_unsent"));
 }
 
-// --- speakers
+// --- speakers: items that pay for messages to all players
 
 void ChatLayer::OnBuyItemCallback(BuyItemResult& reply) {
     if (reply.result != reply.bought)

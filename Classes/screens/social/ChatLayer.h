@@ -45,7 +45,7 @@ private:
     e_ChatChannel m_first;
     std::array<Tab, 4> m_tabs;
     Ref<ChatChannel> m_shown;
-    Ref<ControlButton> m_closeButton, m_sendButton, m_speakButton;  // `m_speakButton`: lies on the text field
+    Ref<ControlButton> m_closeButton, m_sendButton, m_speakButton;  // `m_speakButton` covers the text field
     Ref<Sprite> m_speakBg;
     Ref<Label> m_speakLabel, m_empty, m_emptyPrivate, m_nameHint;
     Ref<ChatInputLayer> m_input;

@@ -23,7 +23,7 @@ bool isBlank(char32_t c) {
     return c == '\t' || c == '\n' || c == '\r' || c == 0x2028 || c == 0x2029;
 }
 
-// Control characters, and codes without a picture.
+// Control characters, and other codes that show nothing.
 bool isInvisible(char32_t c) {
     return c < ' ' || (c >= 0x7F && c < 0xA0) || engine::steersLayout(c) || (c >= 0xFFF0 && c <= 0xFFFF) ||
            c >= 0xE0000;
@@ -78,7 +78,8 @@ ChatLine::Target targetOf(const std::string& type, int id) {
 ChatLine readPlayersMessage(const ChatMessage& message, int ownId) {
     ChatLine line;
     std::string text = message.text;
-    const bool isStaff = text.find("@gm") != std::string::npos;  // removing other tags could create a "@gm"
+    // Looks for "@gm" first, since removing other tags could create one.
+    const bool isStaff = text.find("@gm") != std::string::npos;
     const int quality = numberOf(takeTag(text, "@quality", 1));
     const std::string type = takeTag(text, "@type", 1);
     takeTag(text, "@gm", 0);

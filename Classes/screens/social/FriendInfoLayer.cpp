@@ -98,7 +98,7 @@ bool FriendInfoLayer::init() {
         m_levelText->setVisible(m_isKnown);
     if (m_away)
         m_away->setVisible(!m_isKnown);
-    if (m_givepresenttimes)  // until the server has sent the number
+    if (m_givepresenttimes)  // hidden until the server has sent the number
         m_givepresenttimes->setVisible(false);
     return true;
 }
@@ -156,7 +156,7 @@ void FriendInfoLayer::showNews(const std::string& news) {
 
 // --- wishes
 
-// Asks for the friend's wishes, and for the player's own entry, which tells how many gifts he can still send.
+// Asks for the friend's wishes, and for the player's own: that answer tells how many gifts he can still send.
 void FriendInfoLayer::askForWishes() {
     if (!m_isKnown)
         return;

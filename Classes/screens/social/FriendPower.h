@@ -4,7 +4,7 @@
 #include "Classes/core/names.h"
 #include "engine/node.h"
 
-// These functions cover the screen only without a connection, so that the player can tap row after row.
+// Without a connection, these functions cover the screen. Otherwise the player can tap row after row.
 void sendPower(Node& screen, std::uint32_t friendId);
 void receivePower(Node& screen, std::uint32_t friendId);
 

@@ -117,7 +117,7 @@ void MailDetail::showMailDetails() {
         moveButton(0);
 }
 
-// A long text scrolls. It is only set when it has changed, so that the scroll position stays.
+// A long text scrolls. An unchanged text is not set again, so that the scroll position stays.
 void MailDetail::setMailContent() {
     TTFLineFeed(m_mail.content);
     if (std::exchange(m_text, m_mail.content) == m_mail.content)
@@ -159,7 +159,7 @@ void MailDetail::hidenIcon() {
             slot->removeFromParent();
 }
 
-// Moves the button to where the gifts were.
+// Disables the button and moves it to the gifts' place, which is empty.
 void MailDetail::moveButton(float seconds) {
     m_receiveButton->setEnabled(false);
     if (seconds > 0)

@@ -1,4 +1,4 @@
-// The list of the player's letters. He can delete one, or all that he has read; letters with gifts stay.
+// The list of the player's letters. He can delete one, or all that he has read, but none with untaken gifts.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -23,7 +23,7 @@ private:
     void delMail(std::uint32_t index);
 
     unsigned& m_page = stay<ListPage, MailSys>().number;
-    std::vector<MailStruct> m_mails;  // in the order of the list
+    std::vector<MailStruct> m_mails;
     Ref<PagedList> m_list;
     Ref<TextLabel> m_mailCount;
     Ref<ControlButton> m_delAllReaded;

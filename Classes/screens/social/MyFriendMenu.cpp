@@ -22,7 +22,8 @@ IdList sortedFriends() {
     return ids;
 }
 
-// Shows one of three buttons in the same place: take power, power sent, send power. Without `one`: none.
+// Shows one of three buttons, which share a place: take power, power sent, send power. Shows none if `one` is
+// null: only the friend's id is known.
 void showPowerButton(PersonRow& row, const FriendDetail* one) {
     const RemainGiveReceiveFriendPowerCount& left = g_giveAndRecivePowerInfo;
     const bool canTake = one && one->powerWaiting && !one->powerAccepted && left.receiveCount > 0;

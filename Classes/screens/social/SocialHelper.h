@@ -15,7 +15,7 @@ class SocialHelper : public SingleInstance<SocialHelper> {
 public:
     SocialHelper();
 
-    // --- events. `share` returns true if it opens the box.
+    // --- events. `share` returns true if it opens the box where the player shares the event.
     bool share(E_SocialShareEventType event, int value, const std::string& text);
     // Returns the text to share for an event; nothing if the game doesn't offer to share the event.
     std::optional<std::string> offerFor(E_SocialShareEventType event, int value, const std::string& text);
@@ -50,4 +50,4 @@ private:
 // Registers the function through which the game's events are shared.
 void registerSharing();
 
-// Part of the fixed interface, though nothing here calls it: `shareWithSinaWeibo`.
+// Part of the fixed interface, though the game doesn't call it: `shareWithSinaWeibo`.

@@ -5,13 +5,12 @@
 #include "Classes/core/Sounds.h"
 #include "Classes/screens/social/SocialHelper.h"
 
-// The layout hides the buttons of other networks.
 void SocialShareLayer::bind(Bindings& file) {
     file.member("bgPic", m_bgPic);
     file.member("facebookButton", m_buttons[0]);
     file.member("closeButton", m_buttons[1]);
     file.member("shareButton", m_buttons[2]);
-    file.button("socialButtonCallBack", [] {});
+    file.button("socialButtonCallBack", [] {});  // only one network is shown: there is nothing to choose
     file.button("closeCallback", [this] {
         playClick();
         removeFromParent();
@@ -39,7 +38,7 @@ bool SocialShareLayer::init() {
     return true;
 }
 
-// The device's text box closes by itself when this layer leaves the stage.
+// Opens the device's text box, which closes by itself when this layer leaves the stage.
 void SocialShareLayer::onEnter() {
     ModalLayer::onEnter();
     if (m_text)

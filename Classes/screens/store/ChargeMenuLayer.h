@@ -26,7 +26,7 @@ private:
     void countGifts();
     void buy(const OneStoreItem& offer);
 
-    std::vector<OneStoreItem> m_offers;  // in the order of the list
+    std::vector<OneStoreItem> m_offers;
     Ref<RowList> m_list;
     Ref<Node> m_giveGiftButton;
     Ref<CountBadge> m_gifts;

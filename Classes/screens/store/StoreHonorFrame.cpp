@@ -157,7 +157,7 @@ void StoreHonorFrame::askToRefresh() {
     if (g_my_player_info.gems < store().refreshPrice)
         return showReason(*this, {e_command::refreshHonorStore, e_command::randMyStoreResult,
                                   RandMyStoreResult::tooFewGems});
-    // Compares the offers too, since they may have changed while the refresh price stayed the same.
+    // Compares the offers as well as the refresh price: new offers may come while the price stays the same.
     open(
         create<HonorStoreBoxRefresh>(store(), [frame = Weak<StoreHonorFrame>(this), shown = store().offer()] {
             if (frame)

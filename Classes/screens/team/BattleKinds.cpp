@@ -18,8 +18,8 @@ Ref<WaitProgress> beginStage(Node& screen, Outcome ifAnswerLost) {
     return BeginBattle(screen, static_cast<std::uint32_t>(g_selected_battle_id), 0, std::move(ifAnswerLost));
 }
 
-// A friendly battle, with a friend or a stranger. Only the count of the day's battles tells whether it was
-// fought.
+// Begins a friendly battle, with a friend or a stranger. If the answer is lost, only the count of the day's
+// battles tells whether the battle was fought.
 Ref<WaitProgress> beginFriendly(Node& screen, Outcome ifAnswerLost) {
     const bool isStranger = formationState().m_type == DUEL_STRANGER;
     const e_command question = isStranger ? e_command::getStrangerFormation : e_command::getFriendFormation;
@@ -43,13 +43,13 @@ Ref<WaitProgress> beginFloor(Node& screen, Outcome ifAnswerLost) {
                        leaveFloor);
 }
 
-// On a stage of several waves the player stays on the formation: if he has won the first wave and starts
-// again soon, the stage goes on.
+// On a stage of several waves the player stays on the formation page: if he has won the first wave and soon
+// starts again with the same formation, the stage goes on.
 void leaveStage() {
     const auto* const stage = BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
     if (stage && stage->waveCount != 1)
         return;
-    helperState().remove(g_battle_friend.playerId);  // a helper can be used once
+    helperState().remove(g_battle_friend.playerId);  // a helper helps only once
     BackToScene(SCENE_BATTLE_MENU);
 }
 

@@ -1,5 +1,5 @@
 // Sends the request for a battle when the player presses start, and again after he has bought missing swords.
-// This layer lies over the formation, which takes touches except while an answer is awaited.
+// This layer lies over the formation, but takes no touches itself.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -8,7 +8,7 @@
 class BattleStart : public Layer, public IEventObserver {
 public:
     explicit BattleStart(const BattleKind& kind);
-    // Called when the formation has been saved.
+    // Called after the player has pressed start and his formation has been stored.
     virtual void start();
 
     void OnBattleInfoCallBack(BattleProgress& record) override;

@@ -1,5 +1,5 @@
 // Starts an attack in the camp war. Doors shut over the formation, and open when the battle's record has
-// arrived or the player cancels.
+// arrived, the attack is refused or the player cancels.
 #pragma once
 
 #include "Classes/screens/team/BattleStart.h"

@@ -91,7 +91,7 @@ void FormationInfo::onEnter() {
         });
     else if (m_isCampWar && g_ancient_battle_info)
         request(*this, e_command::getCampBattle);
-    // The battle starts by itself only the first time: "back" may lead to this page again.
+    // `auto_start_battle` holds only for the first visit: "back" may lead to this page again.
     if (m_isBattle && std::exchange(formationState().auto_start_battle, false))
         after(0, [this] { start_battle_click(); });
 }
@@ -128,7 +128,7 @@ void FormationInfo::showTeam() {
 
 void FormationInfo::showHelper() {
     Label* const text = part<Label>("friend_extern");
-    // The helper of the last stage is still stored, but he helps in no other battle.
+    // Helpers help only on stages. In other battles the helper of the last stage may still be stored.
     if (g_battle_friend.playerId == 0 || m_kind.from != SCENE_PVE_BATTLE)
         return write(text, LocalizedText("NoExternProperty"));
     const CardData& leader = g_battle_friend.leaderCard;

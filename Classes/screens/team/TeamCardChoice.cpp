@@ -52,7 +52,7 @@ void TeamCardChoice::fill(CardRow& row, std::uint32_t cardId) {
         row.show(cardId);
     else
         row.showNone(LocalizedText("equip_get_off_card"));
-    // The empty row has no hero to open, so a tap on its picture selects the row.
+    // The row that empties the place has no hero to open, so a tap on its picture selects the row.
     for (const char* part : {"levellabel", "powerlabel", "level", "battleValue", "headBtn"})
         row.setShown(part, isCard);
     for (const char* part : {"exp", "expTitle", "tag", "captainTag", "lock", "nosamehero", "selected"})
@@ -93,8 +93,8 @@ void TeamLeaderMenu::mark(CardRow& row, std::uint32_t cardId) {
     row.setShown("nosamehero", isTaken);
 }
 
-// A member becomes the leader and keeps his place. Any other hero takes the old leader's place and gear,
-// unless a member's card is of the same kind.
+// A chosen member becomes the leader and keeps his place. Any other hero takes the old leader's place and
+// gear; if a member's card is of the same kind, nothing happens.
 void TeamLeaderMenu::pick(std::uint32_t cardId) {
     const CardData* card = my_card_data_manager.GetByID(cardId);
     if (!card)
@@ -122,7 +122,8 @@ TeamMemberMenu::TeamMemberMenu() : TeamCardChoice("select_dictionary_ccbi", team
 
 IdList TeamMemberMenu::cards() {
     const std::uint32_t chosen = equipmentState().heroId;
-    // The chosen member may have become the leader on another device. The leader is replaced on another page.
+    // The leader can't be replaced on this page, but the chosen member may have become the leader on another
+    // device.
     const bool isLeader = chosen != 0 && chosen == m_team.leaderCardId;
     m_place = isLeader ? -1 : equipmentState().positionIn(m_team);
     m_here = m_place < 0 ? 0 : chosen;

@@ -69,7 +69,7 @@ void showReward(LessonPage& page) {
     playSound(kRewardSound);
 }
 
-// Shows the player's leader and a friend at both sides of the speaker.
+// Shows the player's leader on one side of the speaker, and a friend on the other.
 void showFriends(LessonPage& page) {
     constexpr int kSisterTallow = 113083;
     const auto both = create<Node>();

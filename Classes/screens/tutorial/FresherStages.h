@@ -43,7 +43,7 @@ struct FresherStage {
 // Returns null if there is no stage with this number.
 const FresherStage* findFresherStage(int stage);
 
-// The hero and the money that the tutorial's pages show. The money changes as in the real game.
+// The hero and the money that the tutorial's pages show. Lessons change this money, not the player's own.
 struct FresherState {
     int selectedHeroId = 131014;  // the card into which the player's leader evolves
     int money = 30065, rmb = 0;

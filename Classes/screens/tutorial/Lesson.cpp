@@ -42,7 +42,7 @@ void Lesson::begin(std::size_t number) {
         step.draw(*m_page);
     if (step.talk.empty())
         return awaitTap();
-    m_page->hide({kSkipButton});  // the talk covers the button, so it can't be pressed
+    m_page->hide({kSkipButton});  // "Skip" can't be pressed while the talk covers it
     addChild(makeTalk(step.talk, [this] { awaitTap(); }), kTalkOrder);
 }
 
@@ -103,8 +103,8 @@ void Lesson::touchEnded(Touch& touch) {
         press();
 }
 
-// Ends the lesson: no further step begins. `then` normally removes the lesson. If `then` is empty, nothing
-// happens.
+// Ends the lesson and calls `then`, which normally removes the lesson. Does nothing if `then` is empty or the
+// lesson has already ended.
 void Lesson::stop(const std::function<void()>& then) {
     if (!then || std::exchange(m_isOver, true))
         return;

@@ -18,8 +18,8 @@
 class Lesson;
 
 struct LessonStep {
-    std::string page = {};                        // key in "boot_pages.xml"; empty: the page stays
-    std::vector<std::string> talk = {};           // keys in "tutorial.xml", spoken first
+    std::string page = {};                        // key in "boot_pages.xml"; empty: the old page stays
+    std::vector<std::string> talk = {};           // keys in "tutorial.xml", said before the tap
     std::function<void(LessonPage&)> draw = {};   // changes the page at the step's beginning
     std::function<void(LessonPage&)> ready = {};  // changes the page after the talk
     LessonTap tap = {};                           // none: the next step begins without a tap

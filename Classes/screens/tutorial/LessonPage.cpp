@@ -68,7 +68,7 @@ bool LessonPage::showTapPlace(const LessonTap& tap) {
             show({name});
             if (auto* const button = part<ControlButton>(name)) {
                 button->setEnabled(enabled);
-                button->setTouchEnabled(enabled);  // disabled buttons let the touch through to the page
+                button->setTouchEnabled(enabled);  // a touch on a disabled button reaches the lesson
             }
         }
     };

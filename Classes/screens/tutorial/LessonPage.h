@@ -29,7 +29,7 @@ MockPlayer playerHimself();
 
 // Where the player has to tap.
 struct LessonTap {
-    std::vector<std::string> button = {};  // names: the button's, then those of the nodes on it
+    std::vector<std::string> button = {};  // the button's name, then the names of the nodes on it
     int frame = 1;                         // number of the pulsing frame (1 to 3); 0: none
     bool fromAbove = false;                // the finger points down from above
     std::vector<std::string> seen = {};    // other buttons that are visible but disabled
@@ -47,10 +47,10 @@ public:
 
     std::function<void()> pressed, skipped;
 
-    // Shows only this tap's buttons, with the finger and the frame. False if the layout has no such button.
+    // Shows only this tap's buttons, with finger and frame. Returns false if the layout lacks the button.
     bool showTapPlace(const LessonTap& tap);
-    // Hides the finger, the frame, and all buttons except "Skip", while a character speaks or an animation
-    // runs.
+    // Hides the finger, the frame, and all buttons except "Skip": while a character speaks or an animation
+    // runs, there is nothing to tap.
     void hideTapPlace();
     void showFrame(int frame);              // shows this pulsing frame and hides the others; 0: hides all
     bool isOnTapPlace(Touch& touch) const;  // whether the touch is on a visible frame or the finger
@@ -63,7 +63,7 @@ public:
         return found == m_parts.end() ? nullptr : dynamic_cast<T*>(found->second.get());
     }
     Point placeOf(std::string_view name) const;  // centre of the page if there is no such node
-    std::vector<Point> placesOf(std::span<const std::string_view> names) const;  // without missing nodes
+    std::vector<Point> placesOf(std::span<const std::string_view> names) const;  // leaves out missing nodes
     void show(std::initializer_list<std::string_view> names, bool visible = true);
     void hide(std::initializer_list<std::string_view> names) { show(names, false); }
     void writeOn(std::string_view label, const std::string& text);

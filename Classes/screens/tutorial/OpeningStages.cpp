@@ -1,5 +1,4 @@
-// Tutorial: the opening, the Lamplighter's tale and the battle that was almost won. The player has no hero
-// yet.
+// Tutorial: the stages before the player chooses his hero. They tell of the battle that was almost won.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/Sounds.h"
@@ -59,7 +58,7 @@ private:
 };
 
 void showDraggedHero(LessonPage& page) {
-    changeMusic(kTitleMusic);  // ends the opening's music, which still plays after "Skip"
+    changeMusic(kTitleMusic);  // the opening's music still plays if the player has skipped the opening
     page.hide({"mask"});
     page.put(SuperCard::CreateCard(152036, 3), "spt2", kCardScale);
     page.put(SuperCard::CreateCard(153076, 3), "spt3", kCardScale);

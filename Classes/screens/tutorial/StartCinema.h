@@ -1,5 +1,5 @@
-// The opening as a picture book: each press shows the next picture, and after the last one the player chooses
-// his hero.
+// The opening as a picture book, which the game doesn't use: each press shows the next picture, and after the
+// last one the player chooses his hero.
 #pragma once
 
 #include <array>
