@@ -64,7 +64,7 @@ bool comesUnasked(e_command message) {
     return std::ranges::find(kNews, message) != std::end(kNews);
 }
 
-// Leaves out requests that the server never answers: they can't be refused either.
+// Leaves out requests that the server never answers, so that no refusal is taken for theirs.
 void OpenQuestions::add(Question question) {
     if (answersTo(question.command).last != e_command())
         m_open.push_back(std::move(question));

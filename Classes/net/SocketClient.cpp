@@ -239,7 +239,7 @@ void SocketClient::flush() {
             break;
         else if (errno != EINTR) {
             engine::logWarning("send messsage failed");
-            // What has arrived can still be read, and may contain the reason.
+            // The socket isn't closed yet: what has arrived can still be read, and may contain the reason.
             ::shutdown(m_socket, SHUT_RDWR);
             sent = m_unsent.size();
         }

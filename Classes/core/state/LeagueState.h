@@ -29,7 +29,7 @@ struct LeagueHelper {
     // The time at which the next round begins or, after the last round, the next league. 0: unknown.
     int nextTime() const { return info.nextRoundTime != 0 ? info.nextRoundTime : info.openTime; }
 
-    // --- players and battles. For an unknown id: a player with an empty name; a null battle.
+    // --- players and battles. An unknown id gives a player without a name, or a null battle.
     const LeagurePlayer& getPlayerInfoById(int playerId) const;
     const LeagureBattle* GetBattleById(int battleId) const;
     // Returns the group's battles up to the present round, ordered by round.
@@ -82,7 +82,7 @@ inline LeagueBetState& leagueBetState() {
 struct LeagueShowState {
     struct Side {
         std::string name;
-        int configId = 0;  // of the card shown for this player
+        int configId = 0;  // of the card shown with the name
     } left, right;
     std::function<void()> introFinished;
     std::string winnerImage, winnerName;

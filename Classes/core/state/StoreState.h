@@ -65,7 +65,7 @@ inline HonorStoreState& honorStoreState() {
 }
 
 struct VipState {
-    SCENE_ID m_vipLastScene = SCENE_HOME;  // the page before the VIP page, where "back" leads
+    SCENE_ID m_vipLastScene = SCENE_HOME;  // the page that "back" leads to from the VIP page
 };
 inline VipState& vipState() {
     return state<VipState>();
@@ -73,7 +73,7 @@ inline VipState& vipState() {
 
 struct RechargeState {
     std::vector<OneStoreItem> g_storeItemList;                     // the month card first, if there is one
-    std::map<int, std::string> g_ZephItemIdentifier;               // the platform's id of each product
+    std::map<int, std::string> g_ZephItemIdentifier;               // by `itemId`: the platform's product id
     std::optional<AckDoubleRechargeStatus> g_firstRechargeRecord;  // empty until received
 };
 inline RechargeState& rechargeState() {

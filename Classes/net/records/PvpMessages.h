@@ -138,7 +138,7 @@ struct AckFillPvpSword : Record<AckFillPvpSword> {
 struct AckReceiveSeasonAward : Record<AckReceiveSeasonAward> {
     std::int32_t nextGold = 0;
     std::int32_t nextGems = 0;
-    std::vector<std::int32_t> itemIds;  // an item's id is repeated for each piece
+    std::vector<std::int32_t> itemIds;  // an item's id stands once for each piece
     std::int32_t nextPieces = 0;
     std::int32_t nextBooks = 0;
     std::vector<std::int32_t> value6;

@@ -174,7 +174,7 @@ struct StoreItemOrder : Record<StoreItemOrder> {
     std::string text2;
     std::string text3;
     float price = 0;
-    float value5 = 0;  // passed on to the platform unchanged, as are the texts of this record
+    float value5 = 0;  // only passed on to the platform, like the other unnamed fields
     std::uint32_t value6 = 0;
     static bool fields(auto& io, auto& record) {
         return io(record.orderId, record.text2, record.text3, record.price, record.value5, record.value6);
