@@ -1,4 +1,4 @@
-// Downloads one large file. It resumes a broken transfer, even of an earlier run, if the server can.
+// Downloads one large file. It resumes a broken transfer, even after the game's restart, if the server can.
 #pragma once
 
 #include <cstdint>

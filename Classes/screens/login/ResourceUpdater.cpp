@@ -74,7 +74,7 @@ bool isRoomFor(const ResourcePackage& package) {
     return isRoomFor(rest > 0 ? rest + package.size : unpackedSize(archiveFile()));
 }
 
-// A public network may answer with its login page.
+// Whether `answer` is a web page, such as the login page of a public network.
 bool isPage(const std::string& answer) {
     const std::size_t start = answer.find_first_not_of(" \t\r\n\xEF\xBB\xBF");
     return start != std::string::npos && answer[start] == '<';
@@ -147,8 +147,8 @@ std::function<std::uint64_t()> ResourceUpdater::freeBytes = [] {
     return error ? std::numeric_limits<std::uint64_t>::max() : space.available;
 };
 
-// A damaged version text may be too long for a request. Without a version the service offers the newest
-// package.
+// Leaves out the version if its text is too long for a request, which means that it is damaged: the service
+// then offers the newest package.
 std::string ResourceUpdater::versionAddress() {
     constexpr std::size_t kLongestVersion = 256;
     const std::string& version = ResVersion::GetInstance()->getResVersion();

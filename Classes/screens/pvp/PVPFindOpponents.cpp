@@ -146,7 +146,7 @@ void PVPFindOpponentsLayer::ask() {
         m_wait->end();
     m_wait = WaitProgress::cover(*this, [this] { m_wait->askToConnectAgain(); });
     m_search = ::ask(*this, e_command::findOpponent, {}, true);
-    if (pvpState().m_selfInfo.matchGold == 0)  // the next search may cost gold
+    if (pvpState().m_selfInfo.matchGold == 0)  // after a free search, the next one costs gold
         askPrice();
 }
 
