@@ -33,7 +33,7 @@ public:
     void SetDelegate(LanderDelegate* delegate) { m_delegate = delegate; }
     bool getLoginState() const { return m_loginState; }
 
-    bool connect();  // to the chosen server; false if connecting can't even begin
+    bool connect();  // connects to the chosen server; false if that fails at once
     void StartCheckVersion();
     void BeginLogin();
     // The player's account. It is chosen when he enters from the title, and kept for his registration and
@@ -41,25 +41,25 @@ public:
     const std::string& account();
 
     // --- while the player is in the game
-    void resume();  // from the background, where connections are lost unnoticed
-    // The least time to wait for an answer, in seconds. `waitLonger` raises it after too short a wait.
+    void resume();  // reconnects after time in the background, where a connection may be lost unnoticed
+    // The client waits at least this many seconds for an answer.
     int patience() const { return m_patience; }
-    void waitLonger(double thanSeconds);
+    void waitLonger(double thanSeconds);  // sets `patience` to twice this time, but at most two minutes
     // To be called when the player opens a page or taps: reconnects without waiting for the next scheduled
-    // try, or updates what a new day has changed.
+    // try, or requests what a new day may have changed.
     void noticeActivity();
-    // Closes the connection and asks the player whether to reconnect, in one box for all requests without an
-    // answer. With `leave`, the player may also leave the page. Meanwhile the client tries to reconnect by
-    // itself. A new login closes the box, but with `leave` only the player or `stopAsking` does. Pages
-    // notice the new login by `OnLoginCallBack`.
+    // Closes the connection and shows a box with a button to reconnect: one box for all requests without an
+    // answer. With `leave`, a second button also leaves the page. While the box is open, the client tries to
+    // reconnect by itself. Without `leave`, a new login closes the box; with `leave`, only the player or
+    // `stopAsking` does. Pages notice the new login by `OnLoginCallBack`.
     void askToConnectAgain(std::function<void()> leave = {});
     void stopAsking();
     bool isAsking() const;
     // Whether a login screen is open: the title, or the page where a new player chooses a name.
     bool hasDelegate() const { return m_delegate != nullptr; }
-    // Whether a lost connection can still be restored without asking the player: the first tries aren't over.
+    // Whether the player is logged in, or the first tries to reconnect aren't over.
     bool keepsConnection() const;
-    // Fetches everything that the player owns. Each reconnect does so too.
+    // Requests the player's whole state, as each reconnect does.
     void fetchPlayerState() { m_playerState.request(); }
     bool hasPlayerState() const { return m_playerState.isComplete(); }
     // The text that says why the server refuses or ends a login.
@@ -89,14 +89,14 @@ private:
 
     LanderDelegate* m_delegate = nullptr;
     LoginData m_known, m_registered, m_playerState;
-    Weak<Node> m_askedOver;  // the scene that shows the box, or showed it until two seconds ago
+    Weak<Node> m_askedOver;  // the scene that shows `m_box`; kept for two seconds after the player's answer
     bool m_isAsking = false, m_hasWayOut = false;
     Weak<Node> m_box;
     std::string m_endReason;   // why the game can't continue; empty: it can
     int m_secondsOffline = 0;  // counts up each second without a connection
     int m_nextTry = 0;         // tries to reconnect when `m_secondsOffline` reaches this
     int m_patience = 0;
-    double m_loginSince = 0;    // steady clock: when the login was sent, or answered
+    double m_loginSince = 0;    // when the login was last sent or answered, by the steady clock
     bool m_isEntering = false;  // entering the game; false while a new player chooses a name
     bool m_isCheckingVersion = false;
     bool m_isLoggingIn = false;

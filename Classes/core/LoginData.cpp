@@ -20,7 +20,7 @@ std::vector<Question> todaysQuestions() {
     const auto with = [](e_command question, const auto& record) {
         return Question{.command = question, .body = std::string(bytesOf(question, record))};
     };
-    return {{.command = getItems},  // including the arena's swords
+    return {{.command = getItems},  // the arena's swords, which a new day refills, are items
             {.command = getFinishedBattles},
             {.command = getFieldsWithReward},
             with(getPowerBuyCount, PowerBuyCount()),
@@ -84,8 +84,8 @@ void LoginData::request() {
             ask(e_command::getPlayerInfo);
             for (const Question& question : todaysQuestions())
                 askWith(question.command, question.body, true);
-            // Requested after the items: the answers about heroes and gear redraw pages that show item counts
-            // too.
+            // The answers about heroes and gear redraw pages that also show item counts, so the items are
+            // requested first.
             for (const e_command question :
                  {e_command::getCards, e_command::getTeams, e_command::getEquips, e_command::getCardRecord})
                 ask(question);

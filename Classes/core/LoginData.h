@@ -9,9 +9,9 @@
 class LoginData : public IEventObserver {
 public:
     enum Extent {
-        known,
-        registered,  // a new player: has no friends, mails or purchases yet
-        anew         // again, when the client's data may be out of date
+        known,       // an existing player who enters the game
+        registered,  // a new player: his friends, mails and purchases aren't requested
+        anew         // a player in the game: the client's data may be out of date
     };
     // `complete` is called when the last awaited answer to a `request` has been handled.
     LoginData(Extent extent, std::function<void()> complete);

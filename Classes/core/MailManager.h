@@ -14,7 +14,7 @@ inline bool isRefused(const AckDeleteMail& reply) {
 inline bool isRefused(const AckDeleteReadMail& reply) {
     return reply.result == reply.holdsGift;
 }
-// A reply that brings anything is no refusal, whatever its result says.
+// A reply that contains a gift is no refusal, whatever its `result` says.
 inline bool isRefused(const AckMailAnnex& reply) {
     return reply.result != reply.taken && reply.gold == 0 && reply.gems == 0 && reply.honor == 0 &&
            reply.cards.empty() && reply.items.empty() && reply.equips.empty();

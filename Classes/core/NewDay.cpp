@@ -1,4 +1,4 @@
-// Decides when pages ask again for what a new day may have changed.
+// Decides when the client requests again what a new day may have changed.
 #include "Classes/core/NewDay.h"
 
 #include <algorithm>
@@ -22,11 +22,11 @@ std::vector<Ask>& questions() {
 }
 
 // The time of the server's midnight is unknown, but in every time zone it falls on a quarter of an hour.
-// `serverNow()` may be ahead of the server's clock, so the day may change up to `kLate` seconds after the
-// quarter.
+// `serverNow()` may be ahead of the server's clock: then the day changes up to `kLate` seconds after the
+// quarter by `serverNow()`.
 constexpr int kQuarter = 15 * 60, kLate = 5;
-constexpr int kBehind = 10;   // seconds that the client's clock may be behind, including the delay of answers
-constexpr int kSpread = 120;  // seconds over which the players' questions are spread, to spare the server
+constexpr int kBehind = 10;   // seconds that `serverNow()` may be behind when a request reaches the server
+constexpr int kSpread = 120;  // seconds over which all clients' requests are spread, to spare the server
 
 std::int64_t& lastAsked() {
     return state<std::int64_t, struct LastAsked>();

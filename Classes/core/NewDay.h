@@ -7,19 +7,19 @@
 #include "engine/node.h"
 
 // Sets what else a page asks for; to be called once. While the page is on the stage, `ask` runs after each
-// reconnect and whenever the day may have changed: every quarter of an hour, which also suits things that
-// open at a certain hour.
+// reconnect and every quarter of an hour: the server's midnight may fall on any quarter, since its time zone
+// is unknown. That also suits things that open at a certain hour.
 void hearRenewal(engine::Node& page, std::function<void()> ask);
 
 // Runs the `ask` functions of all pages on the stage: after each login, and when the day may have changed.
 void renewPages();
 // To be called every second while connected. When the day may have changed, asks within about two minutes,
-// at a moment that depends on the player.
+// at a moment that depends on the player, to spare the server.
 void lookForNewDay();
 // Asks at once if the day may have changed. Called when the player taps or opens a page, so that he doesn't
 // act on yesterday's counts and prices.
 void showToday();
-// Called before a payment. Asks even shortly before midnight, when the server's new day may have begun.
+// Called before an order. Asks even just before midnight, since the server's clock may be ahead.
 void makeSureOfToday();
 // Whether requests for the new day's values are still unanswered; also true while the connection is lost.
 bool awaitsToday();

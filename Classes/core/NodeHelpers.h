@@ -9,7 +9,7 @@
 #include "engine/label.h"
 #include "engine/sprite.h"
 
-// Loads the layout of a resource key and adds it to `owner`; null if there is none.
+// Loads the layout of a resource key and adds it to `owner`; null if there is no such layout.
 template <class Owner>
 Ref<Node> loadDesignerFile(Owner& owner, const std::string& key);
 Ref<Node> Load_CCBI_File(const std::string& file, DesignerOwner* owner = nullptr);
@@ -34,7 +34,7 @@ Ref<Animation> MakeAnimation(const std::string& name, float seconds);
 // The rotation, in degrees clockwise, by which a picture drawn facing right points from `a` to `b`.
 float GetEngineAngleBetweenTwoPoint(Point a, Point b);
 
-// --- for all nodes below `node`, but not for itself
+// --- applied to all nodes below `node`, but not to `node`
 void SetOpacity_recursion(Node* node, int opacity);
 void StopAllAction_recursion(Node* node);
 void RunFadeInAction_recursion(Node* node);
@@ -49,4 +49,4 @@ Ref<Node> loadDesignerFile(Owner& owner, const std::string& key) {
     return root;
 }
 
-// Part of the fixed interface, though nothing here calls them: `Get_Cur_Scene_Shot`, `GetVerticalLabel`.
+// Part of the fixed interface, though the game doesn't call them: `Get_Cur_Scene_Shot`, `GetVerticalLabel`.

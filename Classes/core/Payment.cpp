@@ -16,8 +16,8 @@
 
 namespace {
 
-// A player's last payment, with his VIP points and the days of his month card before it. When these numbers
-// rise, the payment has arrived.
+// A player's last payment, with his VIP points and the days of his month card before it. The payment has
+// arrived when the points have risen, or when a month card has begun.
 struct Payment {
     enum Stage {
         none,

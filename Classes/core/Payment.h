@@ -1,9 +1,9 @@
-// Payments with real money. The server reports a payment's end unasked. That message may get lost while the
-// platform's window is open, so each login checks the payment too. Success is shown once.
+// Payments with real money. The server reports the arrival of a payment unasked. That message may get lost
+// while the platform's window is open, so each login checks the payment too. Its success is shown only once.
 #pragma once
 
 void beginPayment();  // when the platform's window opens
-void endPayment();    // when the server reports the end
+void endPayment();    // when the server reports that the payment has arrived
 // After a login, once the player's state is known: shows that a payment has arrived, or that it is late.
 void lookForPayment();
 // If a payment has arrived and its success hasn't been shown yet, shows it and returns true.

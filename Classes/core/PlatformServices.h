@@ -61,4 +61,4 @@ std::string getMacAdr();
 // The contents of a file, found along the search paths; empty if it can't be read.
 std::string load_file(const std::string& path);
 
-// Part of the fixed interface, though nothing here calls it: `UploadAppleReceipt`.
+// Part of the fixed interface, though the game doesn't call it: `UploadAppleReceipt`.

@@ -22,9 +22,9 @@ void ResetHolder();
 
 // --- the player
 extern MyPlayerInfo g_my_player_info;
-extern std::vector<int> g_my_team_by_pos;               // the battle team's cards by position
-extern std::vector<int> g_my_team;                      // the battle team's cards without empty positions
-extern std::array<std::uint32_t, 9> g_my_battle_array;  // the player's formation in battle, by grid position
+extern std::vector<int> g_my_team_by_pos;  // card ids of the battle team by position; 0: empty
+extern std::vector<int> g_my_team;         // card ids of the battle team, without empty positions
+extern std::array<std::uint32_t, 9> g_my_battle_array;  // the formation's card ids by grid position; 0: empty
 extern bool g_canChangeName;
 extern std::map<std::string, bool> g_switchList;
 

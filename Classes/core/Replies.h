@@ -33,5 +33,5 @@ void ask(engine::Node& page, e_command command, const R& record) {
     ask(page, command, bytesOf(command, record));
 }
 
-// Asks for the books alone: no page hears the answer. Not asked again if the connection is lost.
+// Asks for the books: pages that use `hearReplies` don't hear the answer. A lost request isn't repeated.
 void askForBooks(e_command command, std::string_view body);

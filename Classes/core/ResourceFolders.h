@@ -1,4 +1,4 @@
-// The folders below each asset folder that are searched for resources, which are known by their bare names.
+// The folders, below each asset folder, that are searched for a resource by its bare file name.
 #pragma once
 
 inline constexpr const char* kResourceFolders[] = {"./",

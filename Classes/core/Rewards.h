@@ -61,5 +61,5 @@ void EndDecompose(const CardDecomposeResult& reply);
 void BeginCompose(int cardConfigId);
 void EndCompose(const CardComposeResult& reply);
 
-// Part of the fixed interface, though nothing here calls them: `getActiveCardSize`, `BeginAcceptAward`,
+// Part of the fixed interface, though the game doesn't call them: `getActiveCardSize`, `BeginAcceptAward`,
 // `BeginDecompose`, `BeginCompose`.

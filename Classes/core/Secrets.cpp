@@ -24,7 +24,7 @@ std::string randomBytes(std::size_t count) {
     return bytes;
 }
 
-// Creates the key at the first use, readable by the owner only.
+// Returns the key. Creates it at the first use, in a file that only its owner may read.
 std::string key() {
     namespace fs = std::filesystem;
     const std::string path = engine::writablePath() + "secrets.key";

@@ -11,7 +11,7 @@
 
 // Seconds since 1970 by the server's clock; by the device's clock until the server has sent its time.
 std::int64_t serverNow();
-// Takes over the time in a server's message, unless it is 0 or differs by no more than a second.
+// Takes over the time in a server's message, unless it is 0 or within a second of `serverNow()`.
 void takeServerTime(std::int64_t now);
 
 // A number of seconds received from the server, counted down.

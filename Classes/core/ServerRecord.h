@@ -11,7 +11,7 @@ struct UserDefineSets;
 
 class ServerRecord : public SingleInstance<ServerRecord> {
 public:
-    // Takes over the list that comes with a login. Keys that are already set here keep their newer value.
+    // Takes over the list that comes with a login. Known keys keep their value, which may be newer.
     void init(const UserDefineSets& sets);
     const std::string* getValueForKey(const std::string& key) const;  // null if the key isn't set
     int getIntegerForKey(const std::string& key, int otherwise = 0) const;

@@ -3,7 +3,7 @@
 
 extern bool g_play_sound;  // while false, no sound or music begins
 
-// Rows of the table of sounds ("sound.xml").
+// Ids in the table of sounds ("sound.xml").
 enum Sound {
     kBattleMusic = 71,
     kTitleMusic = 72,

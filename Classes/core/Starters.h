@@ -1,4 +1,4 @@
-// The five heroes to start with. A new player chooses among the first three.
+// The starter heroes: a new player chooses among the first three, while the tutorial supports all five.
 #pragma once
 
 #include <span>

@@ -21,13 +21,13 @@ public:
     // The current team without empty positions, its leader first.
     const OneTeam& getZeroRejectNowTeam();
 
-    // Moves the members to the places of their cards in `order`. Each member keeps its equipment.
+    // Puts the members, with their equipment, into the order of the card ids in `order`.
     bool swapTeamData(e_TeamType type, const std::vector<std::uint32_t>& order);
     static bool swapTeamData(OneTeam* team, const std::vector<std::uint32_t>& order);
 
     // Sends the team's present state to the server, without waiting for the answer.
     void send(e_TeamType type);
-    // Counts an answer. False if the team has been sent again since, so that this answer is out of date.
+    // Counts an answer to `send`. False if this answer is out of date, since a later `send` is unanswered.
     bool wasAnswered(std::uint32_t type);
     // Sends each team again whose answer may have been lost with the connection.
     void sendAgain();
@@ -44,7 +44,7 @@ public:
 
 private:
     std::map<e_TeamType, OneTeam> m_teams;
-    std::map<std::uint32_t, int> m_unanswered;  // how often each team was sent without an answer yet
+    std::map<std::uint32_t, int> m_unanswered;  // by team type: how many calls of `send` are unanswered
     e_TeamType m_nowTeamType = TEAM_PVE;
     OneTeam m_nowTeamCache;
     bool m_nowTeamDirty = true;

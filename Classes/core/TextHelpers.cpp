@@ -33,7 +33,7 @@ bool isWide(char lead) {
     return byte >= 0xE3 && byte <= 0xE9;
 }
 
-// Letters and digits before which a text may be cut; the first and last of each range are left out.
+// Letters and digits before which a text may be cut: all but a, z, A, Z, 0 and 9.
 bool isCutLetter(char c) {
     return (c >= 'b' && c <= 'y') || (c >= 'B' && c <= 'Y') || (c >= '1' && c <= '8');
 }

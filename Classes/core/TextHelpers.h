@@ -1,17 +1,17 @@
-// Texts for labels: measures, cuts and wraps them where Chinese allows it, and names qualities and times.
+// Measures, cuts and wraps texts for labels, Chinese ones too, and names qualities and times.
 #pragma once
 
 #include <cstdint>
 #include <string>
 #include <string_view>
 
-// --- measuring and cutting; in characters, unless a comment speaks of bytes
+// --- measuring and cutting; counts are in characters, unless a comment says bytes
 int GetUtf8Length(std::string_view text);
 std::string SubUtfString(std::string_view text, unsigned first, unsigned end);
 unsigned CutChineseString(std::string& text, unsigned count);  // returns how many characters were kept
 // Cuts near `length` bytes, without splitting a wide character.
 void SubUtfStringOnAndroid(std::string& text, int length);
-// Drops a trailing half of a double-byte character.
+// Drops a trailing half of a double-byte character. A text that is only such a half becomes "?".
 bool FilterHalfChinese(std::string& text);
 
 // --- line breaks

@@ -23,7 +23,7 @@ public:
         g_my_player_info.pvpScore = reply.score;
         holdSwords(reply.swordItemId, reply.swordCount);
     }
-    // Battles of others may have changed the player's rank since it was last received.
+    // Takes the player's own rank from the list: battles of others may have changed it.
     void OnAckPVPRankListCallback(AckRankList& reply) override {
         const auto own =
             std::ranges::find(reply.players, g_my_player_info.playerId, &RankPlayerInfoData::playerId);

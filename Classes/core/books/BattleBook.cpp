@@ -11,7 +11,7 @@
 
 namespace {
 
-// False if there was no battle; the record may then have an error code, which is handled as a refusal.
+// Whether a battle took place. An error code in the record is handled as a refusal.
 bool wasFought(const BattleProgress& record) {
     if (record.error_code != 0)
         refuse(record.error_code);

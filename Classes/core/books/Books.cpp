@@ -23,7 +23,8 @@ void refuse(std::int64_t code) {
     const Answered* const answered = server.answered();
     if (!answered)  // a repeated reply: it has been handled
         return;
-    // A refused request that isn't an order has changed nothing.
+    // An order may be refused because the client's data is out of date. If message 47 (`isRefused`) refuses a
+    // mere question, that is no reason to fetch the data.
     if (!answered->isRefused || answered->question.isOrder)
         g_lander.fetchPlayerState();
     uiHooks().refused({answered->question.command, server.currentMessage(), code});

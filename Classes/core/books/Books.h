@@ -37,7 +37,7 @@ void takePlayerInfo(const MyPlayerInfo& info);
 // meaning depends on the reply.
 void refuse(std::int64_t code = 0);
 
-// One book for each area of the game, in a file of its own.
+// The books, each in a file of its own.
 IEventObserver& playerBook();
 IEventObserver& eventBook();
 IEventObserver& gearBook();

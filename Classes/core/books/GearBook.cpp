@@ -74,7 +74,7 @@ public:
         }
         gainEquips({{.id = made.id, .configId = made.configId, .exp = made.exp, .skills = made.skills}});
         setItemCounts(reply.itemCounts);
-        // Plans cost no gold, and their replies may lack the balance.
+        // A plan costs no gold, and the reply for it may lack the player's gold.
         if (EquipComposeConfig::EquipType(static_cast<int>(made.configId)) == S_ComposeEquipUnit::kBluePrint)
             return;
         g_my_player_info.gold = reply.gold;

@@ -1,5 +1,5 @@
-// The book for messages that the server sends unasked, and for the league's answers, which reach
-// these callbacks before any observer.
+// The book for messages that the server sends unasked, and for the league's answers. Its callbacks get the
+// league's answers before any observer does.
 #include "Classes/core/Gifts.h"
 #include "Classes/core/MailManager.h"
 #include "Classes/core/PlatformServices.h"

@@ -8,7 +8,7 @@
 struct CardHooks {
     template <class F>
     using Hook = engine::Registered<F>;
-    // Returns a starter's green card for his blue one, and any other card unchanged.
+    // Returns a starter hero's green card for his blue one, and any other card unchanged.
     Hook<int(int cardConfigId)> firstFormOf{"first form of a card"};
 };
 

@@ -9,8 +9,8 @@
 #include "engine/base/registered.h"
 #include "engine/node.h"
 
-// A link to a thing that the player shows in the chat: the name that is read, and the tag that is sent.
-// Both empty: no link.
+// A link to a thing that the player shows in the chat: players read the `name`, and the `tag` is sent.
+// Both are empty if there is no link.
 struct ChatLink {
     std::string name, tag;
 };
@@ -24,7 +24,7 @@ struct SocialHooks {
     // opens too, and the message will contain the link.
     Hook<void(std::optional<ChatLink> link)> reopenChat{"chat opened again"};
     Hook<void()> releaseChat{"chat released"};
-    // True if a box asks the player whether to share: a screen that was about to close stays open.
+    // True if a box asks the player whether to share. A screen that was about to close then stays open.
     Hook<bool(int event, int value, const std::string& text)> share{"share event"};
 };
 

@@ -1,5 +1,5 @@
-// Functions of the widgets that the core calls; the other rooms' functions are in `hooks/` too. Until one is
-// registered, a call only logs a line.
+// Functions of the widgets that the core calls. Until one is registered, a call only logs a line. The other
+// headers in `hooks/` do the same for other parts of the game.
 #pragma once
 
 #include <functional>
@@ -11,7 +11,7 @@
 #include "engine/base/registered.h"
 #include "engine/node.h"
 
-// The parts of the main frame around a screen.
+// Which parts of the main frame are shown around a screen.
 struct FrameParts {
     bool playerBar = true, downBar = true, fireflies = true;
 };
@@ -53,7 +53,7 @@ inline UiHooks& uiHooks() {
     return *hooks;
 }
 
-// How many toasts and boxes the player has been shown.
+// For tests: counts the calls of `ShowLightweightNotification` and `ShowAlertView` that show something.
 inline int& messagesShown() {
     static int times = 0;
     return times;

@@ -29,7 +29,7 @@ enum ActivityType {
 
 struct SingleRechargeInfo {
     TimeLeft timeLeft;
-    std::map<std::uint32_t, SingleRechargeRecord> records;  // by the tier's price
+    std::map<std::uint32_t, SingleRechargeRecord> records;  // by the tier's `price`
 
     int timesTaken(const S_SingleRecharge& tier) const {
         const auto record = records.find(static_cast<std::uint32_t>(tier.price));
@@ -44,7 +44,7 @@ struct SingleRechargeInfo {
 struct ConsumeInfo {
     TimeLeft timeLeft;
     std::uint32_t consumeTotal = 0;                     // gems spent since the event began
-    std::map<std::uint32_t, ConsumeTotalData> records;  // by the tier's total
+    std::map<std::uint32_t, ConsumeTotalData> records;  // by the tier's `total`
 
     bool isTaken(const S_ConsumeToken& tier) const {
         const auto record = records.find(static_cast<std::uint32_t>(tier.total));

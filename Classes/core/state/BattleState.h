@@ -16,8 +16,8 @@ struct BattleState {
     bool isAutoEnabled = false, isSpeedupEnabled = false, isSkipEnabled = false;
     // --- against players; without `pvpFinished`, the result screen follows
     std::function<void()> pvpFinished;
-    bool isCampWar = false;  // a battle of the camp war: after a victory, the result offers the next attack
-    // --- a replay; battle id 0: a battle between players
+    bool isCampWar = false;  // a battle of the camp war: after a victory, a box offers the next attack
+    // --- a replay; `replayBattleId` is 0 for a battle between players
     int replayBattleId = 0;
     std::vector<BattleProgress> replayWaves;
     bool isReplaySkippable = false, isReplaySpeedup = false;

@@ -1,4 +1,4 @@
-// The war between two camps.
+// The state of the camp war.
 #pragma once
 
 #include <memory>

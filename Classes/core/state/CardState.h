@@ -81,7 +81,7 @@ inline CardSkillsState& cardSkillsState() {
 }
 
 struct AlbumState {
-    int tab = 0;  // all, blue, purple, orange, or heroes with fragments
+    int tab = 0;  // 0 to 4: all, blue, purple, orange, heroes with fragments
     int page = 0;
 };
 inline AlbumState& albumState() {

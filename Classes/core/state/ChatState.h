@@ -1,4 +1,4 @@
-// What the chat keeps from screen to screen: the last messages, the speakers, and the text being written.
+// What the chat keeps from screen to screen, such as the last messages and the text being written.
 #pragma once
 
 #include <deque>
@@ -20,7 +20,7 @@ struct UnsentChat {
 
 struct ChatState {
     std::deque<ChatMessage> messages;  // of all channels, oldest first
-    MyChatInfo info;  // including the speakers that the player owns, and how many he buys at once
+    MyChatInfo info;  // speakers, which pay for public messages: how many the player has and buys at once
     engine::Point buttonPlace{458, 918};
     bool isButtonMoved = false;  // the player has moved the chat button
 

@@ -21,7 +21,7 @@ struct CardDetailState {
     bool exchangeMode = false;  // the page may offer to compose the hero from fragments
     eEnterMode enterMode = ENTER_MODE_NORMAL;
     std::uint32_t level = 1, star = 1;  // for a card that the player doesn't own
-    CardData theirs{};                  // another player's card
+    CardData theirs{};                  // a card that isn't the player's, such as a reward; id 0: none
 };
 inline CardDetailState& cardDetailState() {
     return place<CardDetailState>();

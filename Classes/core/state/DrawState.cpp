@@ -1,4 +1,4 @@
-// Takes over what a draw brought, and sorts cards and equipment: the best first.
+// Takes over what a draw brought, and sorts the cards and equipment.
 #include "Classes/core/state/DrawState.h"
 
 #include "Classes/core/PlayerState.h"
@@ -7,8 +7,8 @@
 
 namespace {
 
-// A hero and a monster are sorted by config id; two heroes, or two monsters, by quality, then the newest
-// first.
+// A hero and a monster are sorted by config id. Of two heroes, or two monsters, the one of higher quality
+// comes first; if their qualities are equal, the newer one.
 bool sortFuncCard(const CardData& a, const CardData& b) {
     if (is_man_card(static_cast<int>(a.configId)) != is_man_card(static_cast<int>(b.configId)))
         return a.configId < b.configId;

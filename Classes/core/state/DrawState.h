@@ -12,8 +12,8 @@ enum LotterType {
     DRAW_FRIEND = 3,       // heroes for friend points
     DRAW_GEM = 4,          // heroes for gems
     DRAW_GOLD = 5,         // equipment for gold
-    DRAW_TODAY_HERO = 6,   // with the hero of the day
-    DRAW_TODAY_EQUIP = 7,  // with the piece of equipment of the day
+    DRAW_TODAY_HERO = 6,   // the draw of the day, for a hero
+    DRAW_TODAY_EQUIP = 7,  // the draw of the day, for a piece of equipment
     DRAW_TAVERN = 8,       // from the player's own pool
     DRAW_GEM_EQUIP = 9,    // equipment for gems
     DRAW_ROCKET = 10,
@@ -28,7 +28,7 @@ struct DrawState {
     bool tenAtOnce = false;
     int gemLotteryType = GEM_DRAWS_HEROES;
     bool todayIsEquipment = false;  // the page "draw of the day" draws equipment
-    bool isWanted = false;          // the request is still to be sent; keeps the page from sending it twice
+    bool isWanted = false;          // set by `startDraw`; reset by the page that sends the request
     // What the last draw brought, in the order shown; kept until the next draw.
     std::vector<CardData> m_new_cards;
     std::vector<ItemData> m_new_items;

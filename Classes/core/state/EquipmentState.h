@@ -38,7 +38,7 @@ inline EquipBagState& equipBagState() {
 
 struct EquipSellState {
     unsigned page = 1;
-    std::set<std::uint32_t> selected;  // kept while a piece's details are shown
+    std::set<std::uint32_t> selected;  // pieces to be sold; kept while a piece's details are shown
 };
 inline EquipSellState& equipSellState() {
     return state<EquipSellState>();
@@ -67,15 +67,15 @@ inline EquipUpgradeState& equipUpgradeState() {
     return place<EquipUpgradeState>();
 }
 
-// The page that picks pieces of equipment to be consumed, for another page.
+// The page where the player picks the pieces of equipment that another page will consume.
 struct EquipSwallowState {
     enum Type { strengthen, compose } type = strengthen;
-    S_ComposeEquipUnit composeInfo;    // the recipe's requirement
-    std::set<std::uint32_t> selected;  // kept while a piece's details are shown
+    S_ComposeEquipUnit composeInfo;    // for `compose`: the kind and number of pieces needed
+    std::set<std::uint32_t> selected;  // ticked pieces; kept while a piece's details are shown
     bool isConfirmed = false;          // `selected` replaces the choice of the asking page
 
-    // Returns the confirmed choice, which may be empty, once and only to the page that asked for it;
-    // otherwise nothing.
+    // Returns the confirmed choice, which may be empty, to the page that asked for it, and only once.
+    // Otherwise returns nothing.
     std::optional<std::set<std::uint32_t>> takeSelected(Type asker) {
         auto ids = std::exchange(selected, {});
         if (!std::exchange(isConfirmed, false) || type != asker)
@@ -89,14 +89,14 @@ inline EquipSwallowState& equipSwallowState() {
 
 struct EquipComposeState {
     int selectEquipId = 0;           // the recipe, by the config id of the piece that it makes
-    std::set<std::uint32_t> chosen;  // pieces to be consumed; if too few, the first pieces that fit
+    std::set<std::uint32_t> chosen;  // pieces to be consumed; if too few, the first that fit are taken
 };
 inline EquipComposeState& equipComposeState() {
     return place<EquipComposeState>();
 }
 
 struct EquipCatalogueState {
-    int tab = 0;  // all, blue, purple, orange, red
+    int tab = 0;  // 0 to 4: all, blue, purple, orange, red
     int page = 0;
     // Recipes that the player has forged at least once, and whether the server has sent them yet.
     std::set<std::uint32_t> composedOnce;

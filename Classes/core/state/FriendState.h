@@ -18,7 +18,7 @@ struct FriendState {
     std::uint32_t selectedId = 0;     // the friend whose page is shown
     unsigned page = 1;                // of the list of friends
     std::function<void()> powerCame;  // called when a friend gives power, so that the open page shows it
-    int battleType = DUEL_FRIEND;     // the opponent of a friendly battle
+    int battleType = DUEL_FRIEND;     // a `DuelType`: the opponent of a friendly battle
     int battlePlayerId = 0;           // the player who is challenged
     ResPVPFormat battleTeam;          // the challenged player's team
     std::uint32_t battlesLeft = 0;    // friendly battles left today
@@ -37,7 +37,7 @@ inline WishState& wishState() {
     return state<WishState>();
 }
 
-// The players offered as helpers. Each helper is removed after a stage's battle.
+// The players offered as helpers. A helper is removed after a battle in which he has helped.
 struct HelperState {
     std::vector<FriendDetail> m_friendList, m_randomList;
     bool is_returnIn = false;     // back from the formation: shows the same helpers again

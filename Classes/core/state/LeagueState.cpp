@@ -24,7 +24,7 @@ std::span<const LeagureBattle> part(std::span<const LeagureBattle> battles, std:
     return battles.subspan(from, std::min(most, battles.size() - from));
 }
 
-// How many battles each group has at this stage.
+// How many battles each group has up to this stage of the league; 0: there is no league.
 std::size_t battlesOfGroup(int stage) {
     return stage < 0 || stage > 6 ? 0 : stage == 0 ? 4 : stage == 1 ? 6 : 7;
 }
