@@ -135,7 +135,7 @@ void FirendDemandMenu::openFilter() {
         showGifts();
     };
     if (const auto box = create<FriendDemandOption>(wishState().filter, filtered))
-        engine::director().runningScene()->addChild(box, 1000);  // above the frame and everything on it
+        engine::director().runningScene()->addChild(box, 1000);  // above the page's bars
 }
 
 // --- wishes

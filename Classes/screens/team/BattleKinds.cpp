@@ -32,7 +32,7 @@ Ref<WaitProgress> beginFriendly(Node& screen, Outcome ifAnswerLost) {
                       : BeginFriendBattle(screen, std::move(ifAnswerLost));
 }
 
-// Opens the tower's page, which asks for the current floor.
+// Opens the tower's page, which requests the current floor from the server.
 void leaveFloor() {
     towerState().m_floorMonster.clear();
     BackToScene(SCENE_TOWER);

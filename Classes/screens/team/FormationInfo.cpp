@@ -22,7 +22,7 @@ namespace {
 constexpr int kSlots = 9;
 constexpr int kOverCards = 20;
 
-// The formation as the player has arranged it, not saved yet.
+// The formation as the player has last arranged it, even if he hasn't saved it.
 std::vector<std::uint32_t>& unsavedFormation() {
     return stay<std::vector<std::uint32_t>, FormationInfo>();
 }
