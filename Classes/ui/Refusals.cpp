@@ -183,7 +183,7 @@ void duel(const Case& it) {
     const auto [request, reply, code] = it.refusal;
     if (code == tooOften)
         return leadTo<SCENE_FRIEND_BATTLE>({it.page, it.refusal, "friend_battle_tip_fail"});
-    if (code == shielded && request == e_command::startRevenge)  // the page shows the shield's time left
+    if (code == shielded && request == e_command::startRevenge)
         return leadTo<SCENE_PVP_REVENGE>({it.page, it.refusal, "rival_is_safe"});
     const bool isMet = code == nobodyToFight && request == e_command::startPvpBattle;
     if (code == shielded || isMet)

@@ -276,9 +276,7 @@ void sendRevengeTarget(World& world, Session& session, const Message& request) {
     Player* const enemy = report ? world.find(report->enemyId) : nullptr;
     if (!enemy)
         return session.refuse(noSuchPlayer);
-    AckPVPMatch match = matchWith(world, *session.player, *enemy);
-    match.value7 = static_cast<std::uint32_t>(shieldOf(*enemy));
-    session.send(e_command::revengeMatch, match);
+    session.send(e_command::revengeMatch, matchWith(world, *session.player, *enemy));
 }
 
 void startRevenge(World& world, Session& session, const Message& request) {

@@ -776,8 +776,7 @@ TEST_F(RefusalsTest, ARefusedOfferIsNotShownAgain) {
              openPage(SCENE_PVP_REVENGE)();
          },
          [&](World& world, Player&) { arenaOf(her(world)).shieldUntil = engine::wallSeconds() + 600; },
-         fight("Take revenge"), "rival_is_safe",
-         [] { return sight::seesFilled(LocalizedText("revenge_possible_in")) && !button("Take revenge"); }},
+         fight("Take revenge"), "rival_is_safe", [] { return button("Take revenge") != nullptr; }},
         {"friendly fights used up", befriend,
          [&] {
              friendState().battlePlayerId = static_cast<int>(bea);

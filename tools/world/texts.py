@@ -160,7 +160,7 @@ TEXTS = [
         "PVPSowrdHasEnought": "You have swords for the arena. Shall we go there?", "PVPSowrdNotEnought": "You have no swords left. Price of a full set: ",
         "PVPSowrdRechargeBtn1": "Find some", "PVPSowrdRechargeBtn2": "Buy them", "ReStoreChallengeSword": "Fill up your swords? Price: ",
         "ReStoreChallengeSwordMax": "You have all the swords you can carry.",
-        "rival_is_safe": "Nobody can attack this player right now.", "revenge_possible_in": "Safe for %d:%02d:%02d",
+        "rival_is_safe": "Nobody can attack this player right now.",
         "revenge_settled": "This defeat can no longer be avenged.",
         "protect_sheild": "Your shield protects you from attacks. It is gone if you attack. Go on?",
         "protect_sheild_revenge": "Your shield protects you from attacks. It is gone if you take revenge. Go on?", "protect_sheild_yes": "Attack",

@@ -69,8 +69,6 @@ struct AckPVPMatch : Record<AckPVPMatch> {
     std::uint32_t changeSeconds = 0;
     std::uint32_t power = 0;
 
-    std::uint32_t shieldSeconds() const { return value7; }  // until this opponent can be attacked
-
     static bool fields(auto& io, auto& record) {
         return io(record.enemyId, record.name, record.level, record.rank, record.rankValue, record.formation,
                   record.value7, record.value8, record.winRank, record.loseRank, record.winGold,

@@ -34,21 +34,8 @@ void PVPRevenge::onEnter() {
 void PVPRevenge::OnAckPVPRevengeBattleArrayCallback(AckPVPMatch& reply) {
     pvpState().revengeTarget = reply;
     m_rival.show(reply);
-    m_shieldLeft = TimeLeft(reply.shieldSeconds());
-    startTimer("safe", {.interval = 1}, [this](float) { updateAttackButton(); });
-    updateAttackButton();
-}
-
-// An opponent who was beaten lately is shielded: the attack button shows for how long.
-void PVPRevenge::updateAttackButton() {
-    const int left = m_shieldLeft.seconds();
-    if (!m_attack)
-        return;
-    m_attack->setEnabled(left == 0 && pvpState().revengeTarget.enemyId != 0);
-    if (left > 0)
-        m_attack->setTitle(
-            formatText(LocalizedText("revenge_possible_in"), left / 3600, left / 60 % 60, left % 60),
-            ButtonState::disabled);
+    if (m_attack)
+        m_attack->setEnabled(reply.enemyId != 0);
 }
 
 void PVPRevenge::attack() {

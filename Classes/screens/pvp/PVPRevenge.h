@@ -1,7 +1,6 @@
 // The page of a revenge for a lost fight: the opponent, his team, and the attack button.
 #pragma once
 
-#include "Classes/core/ServerClock.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/screens/pvp/ArenaSwords.h"
 #include "Classes/screens/pvp/RivalView.h"
@@ -15,11 +14,9 @@ public:
     void OnAckPVPRevengeBattleArrayCallback(AckPVPMatch& reply) override;
 
 private:
-    void updateAttackButton();
     void attack();
 
     Ref<ArenaSwords> m_swords = create<ArenaSwords>();
     RivalView m_rival;
     Ref<ControlButton> m_attack;
-    TimeLeft m_shieldLeft;
 };
