@@ -27,8 +27,8 @@ class Lander : public IEventObserver {
 public:
     Lander();
     void Reset();
-    // Reports to `delegate` while `screen` is on the stage. If the screen leaves before the login is
-    // complete, the connection is closed, so that no late answer continues the login.
+    // Reports to `delegate` while `screen` is on the stage. If the screen leaves during a login, the
+    // connection is closed, so that no late answer continues the login.
     void reportTo(Node& screen, LanderDelegate& delegate);
     void SetDelegate(LanderDelegate* delegate) { m_delegate = delegate; }
     bool getLoginState() const { return m_loginState; }

@@ -12,9 +12,9 @@
 
 namespace {
 
-// Returns the requests for everything that a new day renews. Their order matters: the page of stages is
-// redrawn by the answer to `getFieldsWithReward`, the page of friends by that to `getFriends`, so whatever
-// else these pages show is requested before.
+// Returns the requests for everything that a new day renews. Their order matters: the answer to
+// `getFieldsWithReward` redraws the page of stages, and the answer to `getFriends` the page of friends, so
+// whatever else these pages show is requested earlier.
 std::vector<Question> todaysQuestions() {
     using enum e_command;
     const auto with = [](e_command question, const auto& record) {

@@ -13,7 +13,7 @@
 
 namespace {
 
-// Text keys for the system's letters, by type. Where the sender's key is empty, the received sender stays.
+// Text keys for the system's letters, by type. If `sender` is empty, the letter keeps its own sender.
 struct SystemMail {
     const char *sender, *title;
 };

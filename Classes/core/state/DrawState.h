@@ -14,7 +14,7 @@ enum LotterType {
     DRAW_GOLD = 5,         // equipment for gold
     DRAW_TODAY_HERO = 6,   // the draw of the day, for a hero
     DRAW_TODAY_EQUIP = 7,  // the draw of the day, for a piece of equipment
-    DRAW_TAVERN = 8,       // from the player's own pool
+    DRAW_TAVERN = 8,       // a hero from the tavern's guests
     DRAW_GEM_EQUIP = 9,    // equipment for gems
     DRAW_ROCKET = 10,
     DRAW_FREE_FRIEND = 11,

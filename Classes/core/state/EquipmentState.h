@@ -15,7 +15,7 @@
 
 struct EquipmentState {
     std::uint32_t heroId = 0;  // card id of the chosen hero; 0: an empty place is chosen
-    int selectHeroPlace = 0;   // index among the members, the leader first; tells which empty place is chosen
+    int selectHeroPlace = 0;   // index of the chosen place, the leader first; tells empty places apart
     int selectEquipPos = 0;    // the slot to be filled
 
     // Index of `heroId` in the team; a `heroId` of 0 finds the first empty place. -1: not found.
@@ -72,7 +72,7 @@ struct EquipSwallowState {
     enum Type { strengthen, compose } type = strengthen;
     S_ComposeEquipUnit composeInfo;    // for `compose`: the kind and number of pieces needed
     std::set<std::uint32_t> selected;  // ticked pieces; kept while a piece's details are shown
-    bool isConfirmed = false;          // `selected` replaces the choice of the asking page
+    bool isConfirmed = false;          // the other page takes over `selected`
 
     // Returns the confirmed choice, which may be empty, to the page that asked for it, and only once.
     // Otherwise returns nothing.

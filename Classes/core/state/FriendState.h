@@ -19,7 +19,7 @@ struct FriendState {
     unsigned page = 1;                // of the list of friends
     std::function<void()> powerCame;  // called when a friend gives power, so that the open page shows it
     int battleType = DUEL_FRIEND;     // a `DuelType`: the opponent of a friendly battle
-    int battlePlayerId = 0;           // the player who is challenged
+    int battlePlayerId = 0;           // id of the challenged player
     ResPVPFormat battleTeam;          // the challenged player's team
     std::uint32_t battlesLeft = 0;    // friendly battles left today
 };
