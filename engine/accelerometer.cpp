@@ -1,4 +1,4 @@
-// The device's movement.
+// The device's acceleration.
 #include "engine/accelerometer.h"
 
 #include <vector>

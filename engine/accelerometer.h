@@ -1,4 +1,4 @@
-// The device's movement in g, for layers on stage. On the desktop the key F9 shakes the device.
+// The device's acceleration in g, for layers on stage. On the desktop the key F9 shakes the device.
 #pragma once
 
 #include <functional>

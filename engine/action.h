@@ -1,8 +1,8 @@
 // Actions change a node over time: `node.runAction(sequence({fadeIn(0.3f), call([this] { open(); })}))`.
 //
 // The first step of an action comes before the next drawing and takes no time: it reads the start values and
-// applies what has no duration (place, show, hide), but makes no calls. In a sequence, an action passes on
-// the time that it has left over. An action that was run before is copied when it is run again.
+// applies what has no duration (place, show, hide), but makes no calls. In a sequence, an action that ends
+// leaves the rest of the frame's time to the next. An action is copied when it is run again.
 #pragma once
 
 #include <functional>
@@ -41,7 +41,7 @@ private:
     bool m_owned = false;
 };
 
-// An action of a fixed length. `progress` gets the part that is done, from 0 to 1.
+// An action of a fixed length. `progress` gets the part that is done: 0 to 1, or beyond with `elasticInOut`.
 class TimedAction : public Action {
 public:
     explicit TimedAction(double seconds) : m_length(seconds) {}
@@ -103,7 +103,7 @@ Ref<Action> jumpBy(float seconds, Point offset, float height, int hops);
 // Control points and end are offsets from the start.
 Ref<Action> bezierBy(float seconds, Point control1, Point control2, Point end);
 Ref<Action> scaleTo(float seconds, float x, float y);
-Ref<Action> scaleBy(float seconds, float x, float y);  // undo it with 1 / x, 1 / y
+Ref<Action> scaleBy(float seconds, float x, float y);  // `scaleBy` with 1 / x and 1 / y undoes it
 inline Ref<Action> scaleTo(float seconds, float scale) {
     return scaleTo(seconds, scale, scale);
 }
@@ -124,7 +124,7 @@ Ref<Action> removeSelf();
 Ref<Action> animate(Ref<Animation> animation);
 
 // --- pace
-Ref<Action> easeOut(Ref<Action> action, float rate);  // progress t^(1 / rate)
+Ref<Action> easeOut(Ref<Action> action, float rate);  // progress = (part of the time) ^ (1 / rate)
 Ref<Action> elasticInOut(Ref<Action> action, float period = 0.3f);
 Ref<Action> bounceInOut(Ref<Action> action);
 

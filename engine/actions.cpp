@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-constexpr double kNearly = 1e-5;  // frame times don't add up to exact lengths
+constexpr double kNearly = 1e-5;  // seconds: sums of frame times may miss the exact length by rounding
 
 // --- flow
 
@@ -102,7 +102,7 @@ public:
             if (m_times < 0 || ++m_done < m_times)
                 m_inner->restart();
             if (rest >= seconds && (m_times < 0 || m_done < m_times))
-                return kGoesOn;  // an action without a duration runs once a frame: `forever` would hang
+                return kGoesOn;  // an action without a duration runs once a frame: else `forever` would hang
             seconds = rest;
         }
         return seconds;
@@ -200,7 +200,7 @@ private:
     float m_degrees, m_start = 0, m_last = 0;
 };
 
-// An action without a duration: does its work in the first step, before the next drawing.
+// An action without a duration. Unlike `Call`, it also works in the first step, before the next drawing.
 class Instant : public Action {
 public:
     explicit Instant(std::function<void(Node&)> work) : m_work(std::move(work)) {}

@@ -1,4 +1,4 @@
-// Launch, background, foreground, a lost drawing context, and the end.
+// Launches and ends the application, and handles background, foreground and a lost drawing context.
 #include "engine/application.h"
 
 #include "engine/base/log.h"

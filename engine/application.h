@@ -1,4 +1,4 @@
-// The application object that a game derives from, and the hooks that the system calls.
+// The base class of a game's application, and the functions that the system calls.
 #pragma once
 
 #include <functional>
@@ -26,7 +26,7 @@ void startRenderer(int width, int height,
 void enterBackground();
 void enterForeground();
 
-// Draws one frame. False once the application has ended and is destroyed.
+// Runs one frame. Returns false once the application has ended and is destroyed.
 bool runFrame();
 
 }  // namespace engine

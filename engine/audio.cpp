@@ -220,7 +220,8 @@ private:
         return chunk.get();
     }
 
-    // Runs a call that stops, resumes or changes sounds in the middle of a wave.
+    // Runs a call that stops, resumes or changes sounds in the middle of a wave, which would click:
+    // `m_output` smooths the step.
     template <class Call>
     void cut(Call call) {
         if (!m_open)

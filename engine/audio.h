@@ -23,7 +23,7 @@ public:
     virtual float musicVolume() const = 0;
     virtual void setMusicVolume(float volume) = 0;  // from 0 to 1
 
-    // Returns an id for the calls below, or 0 if nothing plays.
+    // Returns an id for the calls below, or 0 if the effect can't be played.
     virtual int playEffect(std::string_view file, bool loops = false) = 0;
     virtual void stopEffect(int id) = 0;
     virtual void pauseEffect(int id) = 0;

@@ -203,7 +203,8 @@ SharpAtRest::SharpAtRest(Canvas& canvas, Point& last, float pixelsPerPoint)
     last = now;
     if (moves || pixelsPerPoint != canvas.m_scale || t.a != 1 || t.d != 1 || t.b != 0 || t.c != 0)
         return;
-    // 0.51 rounds neighbours that lie half a pixel off the grid in the same direction, so that no gap opens.
+    // 0.51, not 0.5: neighbours that lie half a pixel off the grid must round in the same direction in spite
+    // of small errors, so that no gap opens.
     const auto toPixel = [&](float place, float origin) {
         return std::floor((place - origin) * canvas.m_scale + 0.51f) / canvas.m_scale + origin;
     };

@@ -37,7 +37,7 @@ public:
         int quads = 0;
     };
 
-    // Begins a picture of size `pixels`, `scale` pixels to the point, with an area of `points` in its middle.
+    // Begins a picture of `pixels` with a layout of `points` in its middle. `scale`: pixels to the point.
     void begin(Size pixels, Size points, float scale);
     void end();
 
@@ -76,7 +76,7 @@ private:
         Rect bounds;
         std::array<std::uint32_t, kTextureSlots> textures{};
         int used = 0;
-        int most = kTextureSlots;  // textures that the call may mix
+        int most = kTextureSlots;  // how many textures the call may mix
         bool tinted = false, grey = false;
         int slotFor(std::uint32_t texture) const;
         bool takes(std::uint32_t texture, bool grey, int most) const;
@@ -103,7 +103,7 @@ private:
 
 // Exists while a node draws itself. Snaps the node to whole pixels if it stands still, upright and unscaled,
 // and its picture has the canvas's resolution: sharp at rest, smooth in motion. The node keeps `last`, its
-// place in the last frame.
+// place in the previous frame.
 class SharpAtRest {
 public:
     static constexpr Point kNowhere{1e30f, 1e30f};

@@ -272,7 +272,8 @@ void ControlButton::fitTitle(Label& title) const {
     }
 }
 
-// Centres icon and title side by side. Runs in each frame, since a title may change without the button.
+// Centres icon and title side by side. Runs in each frame, since the button isn't told when a title's text
+// changes.
 void ControlButton::placeTitle(Label* title) {
     const Size size = contentSize();
     const float text = title ? title->contentSize().width : 0;
@@ -343,7 +344,8 @@ void ControlButton::draw(Canvas& canvas) {
     if (contentSize() != m_laidOut)
         layOut();
     placeTitle(title);
-    // A disabled background and title aren't greyed, since they have colours of their own, but the icon is.
+    // The background for the disabled state has colours of its own, so it and the title aren't greyed; the
+    // icon is.
     const bool grey = canvas.drawsGrey();
     canvas.setDrawsGrey(grey && !(state == ButtonState::disabled && lookWhen(state).background));
     if (Node* picture = background(state))
@@ -441,8 +443,8 @@ bool ControlButton::wasCarried() const {
            });
 }
 
-// Touch areas beside the button: captions, their plates, and the plate that the button lies on, in the
-// parent's space.
+// The touch areas beside the button, in the parent's space: captions, the pictures behind captions, and the
+// picture that the button lies on.
 std::vector<Rect> ControlButton::captionAreas() const {
     const Rect button = boundingBox();
     std::vector<Rect> captions, pictures;
@@ -462,7 +464,7 @@ std::vector<Rect> ControlButton::captionAreas() const {
                 return picture.contains(caption.centre());
             }))
             all.push_back(picture);
-    for (Rect& sign : all)  // extends captions and plates over the gap below the button
+    for (Rect& sign : all)  // extends the areas over the gap below the button
         if (sign.top() < button.y)
             sign.height = button.y - sign.y;
     return all;
@@ -486,7 +488,8 @@ ControlButton::Part ControlButton::partAt(Point place) const {
 }
 
 // Whether a touch at `place`, which hits this `part` of the button, is meant for the button: no other node
-// has a stronger part there, or the same part and a nearer centre. Nodes behind the button don't count.
+// has a greater part there, or the same part and a nearer centre. Nodes that cover the button's centre don't
+// count, such as the row that it lies on.
 bool ControlButton::isMeant(Point place, Part part) const {
     const auto middleOf = [](const Node& node) {
         return node.toWorld(Rect(Point{}, node.contentSize()).centre());

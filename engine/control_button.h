@@ -1,12 +1,12 @@
 // A button: backgrounds and titles for each state, and events for what a finger does to it.
 //
 // Backgrounds, titles and the icon are parts of the button, not children: removing all children leaves them.
-// Icon and children of a disabled button turn grey, if it has a background of its own for that state.
+// A disabled button's icon and children turn grey if it has a background for the disabled state.
 //
-// The touch area is larger than the picture. A button without a title also takes taps on its caption (a text
-// that is its child or stands right below it), on the caption's plate, and on the plate behind the button. A
-// small button gets a margin, 60 x 60 points in all. Where areas of several nodes overlap, a picture wins
-// over a caption, and a caption over a margin; of two areas of one kind, that with the nearer centre wins.
+// A small button's touch area has a margin and measures at least 60 x 60 points. A button without a title
+// also takes taps on its caption (a text that is its child or stands right below it), and on the pictures
+// behind the caption and the button. Where touch areas overlap, a button's picture wins over a caption, and a
+// caption over a margin; of two captions or margins, that of the nearer button wins.
 //
 // A disabled button with a background still takes taps, and a pressed button takes further fingers, so that
 // nothing behind reacts.
@@ -53,7 +53,7 @@ public:
     // The icon stands before the title, at most two thirds as high as the button. Null removes it.
     void setIcon(Node* icon);
     Node* icon() const { return m_icon; }
-    // The button's size. 0 in a direction: as large as the background or, without one, the title.
+    // The button's size. A width or height of 0 becomes that of the background or, without one, of the title.
     void setPreferredSize(Size size);
     Size preferredSize() const { return m_preferred; }
     void setZoomsOnTouch(bool zooms) { m_zooms = zooms; }
@@ -121,7 +121,7 @@ private:
     std::array<Node*, 2 * kStates + 1> parts() const;
     void setPressed(bool pressed);
     bool wasCarried() const;
-    // The parts of a button that a touch can hit, from the weakest to the strongest claim.
+    // What a touch hits of a button. Where touch areas overlap, the greater value wins.
     enum class Part { nothing, margin, caption, picture };
     Part partAt(Point place) const;
     std::vector<Rect> captionAreas() const;

@@ -28,7 +28,7 @@ public:
     // For names that the owner can't list: `take` gets every named node that no `member` has asked for.
     void members(std::function<bool(std::string_view name, Node& node)> take) { m_takeAny = std::move(take); }
 
-    // Sets the function for buttons whose attribute `on`, or else `name`, is `handler`. Empty: all buttons.
+    // Sets the function for buttons whose attribute `on`, or else `name`, is `handler`; "": for all buttons.
     void button(std::string_view handler, std::function<void()> call) {
         button(handler, [call = std::move(call)](ControlButton&, int) { call(); });
     }
@@ -66,11 +66,11 @@ Ref<Node> readDesignerFile(std::string_view file, DesignerOwner* owner = nullptr
 // Observes what layouts are built of, for automatic checks of the screens.
 struct DesignerWatcher {
     virtual ~DesignerWatcher() = default;
-    // `name`: the name of the member, or else of the handler.
+    // `name`: the node's name or, if it has none, its handler's.
     virtual void built(std::string_view file, std::string_view name, Node& node) = 0;
-    // The layout marks something as intended that looks like a fault, such as allows="overlap".
+    // Called for an attribute such as allows="overlap": what looks like a fault of the node is intended.
     virtual void allowed(Node& node, const std::string& faults) = 0;
-    // The owner binds a member that the layout doesn't have.
+    // Called if the owner binds a member that the layout doesn't have.
     virtual void lacked(std::string_view file, std::string_view member, Node& root) = 0;
 };
 void watchDesignerFiles(DesignerWatcher* watcher);  // null ends the watching

@@ -31,7 +31,7 @@ public:
 
 // Applies one attribute to a node. Made when the file is parsed, called each time the node is built.
 using Setter = std::function<void(Node&)>;
-// Reads the attribute `name`. `all` also has the attributes that `name` needs, such as "caps" for "picture".
+// Makes the setter for the attribute `name`. `all`: the element's attributes, since "picture" needs "caps".
 using Compile = std::function<Setter(const Attributes& all, const std::string& name)>;
 
 struct Kind {

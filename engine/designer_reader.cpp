@@ -1,4 +1,5 @@
-// Reads designer files. Logs up to `kMostTold` mistakes with their lines and builds everything else.
+// Reads designer files. Logs the first `kMostTold` mistakes of a file, with their lines, and leaves out what
+// is wrong.
 #include <tinyxml2.h>
 
 #include <algorithm>

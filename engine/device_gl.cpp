@@ -26,7 +26,7 @@ void main() {
     v_slot = a_position.z - 4.0 * light;
 })";
 
-// Texture coordinates need more than the 10 bits of medium precision: characters would shake.
+// Texture coordinates need more than the 10 bits of medium precision: else characters would shake.
 constexpr const char* kPrecision = R"(#ifdef GL_FRAGMENT_PRECISION_HIGH
 precision highp float;
 #else

@@ -23,4 +23,4 @@ private:
     std::vector<Ref<Sprite>> m_stars;
 };
 
-// Part of the fixed interface, though nothing here calls them: `showStarCount`, `setStarScale`.
+// Part of the fixed interface, though the game doesn't call them: `showStarCount`, `setStarScale`.

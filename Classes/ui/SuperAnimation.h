@@ -12,7 +12,7 @@ class SuperAnimation : public Node {
 public:
     explicit SuperAnimation(const S_Animation& config) : m_config(config) {}
     void SetDelay(float seconds) { m_delay = seconds; }
-    // The node is removed after so many seconds; 0: when the animation has ended.
+    // The node is removed `seconds` after the animation has begun; 0: when the animation ends.
     void SetRemoveTime(float seconds) { m_removeTime = seconds; }
     void SetFinishHandler(std::function<void()> handler) { m_finished = std::move(handler); }
     void Start();
@@ -21,7 +21,7 @@ private:
     void build();
     void finish();
 
-    const S_Animation m_config;  // a copy, since the tables may be reloaded meanwhile
+    const S_Animation m_config;  // a copy, since the table may be reloaded during the delay
     float m_delay = 0, m_removeTime = 0;
     std::function<void()> m_finished;
 };
@@ -36,7 +36,7 @@ inline const S_Animation* LookupAnimationConfigByID(int id) {
 // Creates an animation and starts it; the caller sets its position and adds it. Null if `config` is null.
 Ref<SuperAnimation> CreateAnimation(const S_Animation* config, float removeTime = 0, float delay = 0);
 
-// Loads an animation's frame sequences (not its particles) on a worker thread, before it is shown.
+// Loads an animation's frame sequences (not its particles) ahead of time, on a worker thread.
 void LoadAnimationAhead(int id);
 
 // The node that shows an animation, and its duration.
@@ -46,7 +46,7 @@ struct BuiltAnimation {
 };
 BuiltAnimation MakeSuperAnimation(const S_Animation& config);
 
-// Makes the frame sequences in a node and below it run faster. The factors of repeated calls multiply.
+// Multiplies the speed of the frame sequences in `node` and all nodes below it by `factor`.
 void Speedup(Node& node, float factor);
-// Calls `work` after so many seconds, or at once if that is less than 0.05 s.
+// Calls `work` after `seconds`, as an action of `node`; at once if `seconds` is below 0.05.
 void AutoDelayDo(float seconds, Node& node, std::function<void()> work);

@@ -67,8 +67,8 @@ void SuperCard::addFrame(const char* kind, const S_CardConfig& card, Point frame
 }
 
 void SuperCard::buildCard(const S_CardConfig& card, int stars) {
-    // These sheets hold the light and the edge of a whole card. Single files of the same names show only the
-    // card's foot.
+    // The frames of these sheets show the light and the edge of a whole card. Without the sheets, `addFrame`
+    // would find files of the same names, which show only the card's foot.
     loadSheet("card_image_frame.plist");
     loadSheet("card_image_corner.plist");
     if (!card.m_image_bg.empty())

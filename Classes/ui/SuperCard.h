@@ -15,15 +15,15 @@ public:
     static constexpr Size kSize{408, 576};  // of a whole card
 
     explicit SuperCard(int cardConfigId) : m_configId(cardConfigId) {}
-    // Shows a locked place for -1 and for an unknown card.
+    // Shows the back of a card for -1 (an empty place) and for an unknown card.
     static Ref<SuperCard> CreateCard(int cardConfigId, int stars);
     // Null for an unknown card.
     static Ref<SuperCard> CreateHead(int cardConfigId, int stars);
 
     // Show a fragment of the card in place of the card.
     void ShowBigFragment();
-    void ShowHeadFragment(bool special);
-    void ShowHeadFragment();  // `special` for blue and purple cards
+    void ShowHeadFragment(bool special);  // false: only adds the mark of a fragment
+    void ShowHeadFragment();              // `special` if the card is blue or purple
 
     // Run copies of the action: on each layer but the stars, on each star, or on each layer and star.
     void RunActionForEverySpriteWithoutStars(const Ref<Action>& action);
@@ -36,7 +36,7 @@ public:
     void flatten();
     void visit(Canvas& canvas) override;
 
-    Node* GetFigure() const { return childByTag(kImage); }  // of a whole card
+    Node* GetFigure() const { return childByTag(kImage); }  // the hero on a whole card; null for a head
     Size plateSize() const;                                 // of the plate at the foot of a whole card
     int cardConfigId() const { return m_configId; }
 

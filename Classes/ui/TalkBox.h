@@ -21,7 +21,7 @@ public:
     void onEnter() override;
     void bind(Bindings& file) override;
 
-    // To be called before the box is shown. `ended` is called at the last tap, before the finish handler.
+    // To be called before the box is shown. `ended` is called after the last page, before the finish handler.
     void setFunc(std::function<void()> ended, std::vector<_TalkBoxContent> pages);
     void AddContent(_TalkBoxContent page) { m_contents.push_back(std::move(page)); }
     void SetFinishHandler(std::function<void()> finished) { m_finished = std::move(finished); }

@@ -14,7 +14,7 @@ enum class Thing { gold, gems, honor, card, item, equipment };
 // Null, or an empty name, if the tables don't have the thing. Only cards, items and equipment have an id.
 Ref<Node> pictureOf(Thing kind, int id = 0);
 std::string nameOf(Thing kind, int id = 0);
-// The kind of a gift in a letter or prize, by the server's number for it.
+// The kind of a gift in a letter or prize, from the server's number `kind`. Empty for an unknown number.
 std::optional<Thing> thingOfGift(std::uint32_t kind);
 // An amount with its currency: "200 gold".
 std::string amountOf(Thing currency, int amount);

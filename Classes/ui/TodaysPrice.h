@@ -1,5 +1,5 @@
-// Checks an order's terms, which may change while the player looks at them: each purchase makes the next one
-// dearer, midnight resets prices, and on another device he may buy, or strengthen a hero that he is selling.
+// Checks an order's terms, which may change while the player looks at them: at midnight, or by what he does
+// on another device, such as buying the same thing or strengthening a hero that he is selling here.
 #pragma once
 
 #include <functional>

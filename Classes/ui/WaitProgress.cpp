@@ -115,7 +115,7 @@ void WaitProgress::beforeMessage(e_command) {
     s_answered = this;
     m_page = parent();
     end();
-    if (m_order)  // a quick second tap would hit what the cover has hidden
+    if (m_order)  // ignores a quick second tap, which would hit what the cover has hidden
         director().touches().somethingChanges();
 }
 
@@ -128,7 +128,7 @@ void WaitProgress::OnLoginCallBack(LoginResult& reply) {
         return;
     if (m_awaitsPlayerState || server().isAwaited(m_ticket))
         return;
-    if (m_order)  // the order was sent over an older connection
+    if (m_order)  // its answer is lost: the order was sent over an older connection
         awaitOutcome();
 }
 
@@ -147,7 +147,7 @@ void WaitProgress::sendLate() {
         return send();
     const auto order = m_order;
     end();
-    director().touches().somethingChanges();  // a tap within the next moment was meant for the old price
+    director().touches().somethingChanges();  // ignores a quick tap: it was meant for the old price
     if (order->refresh)
         order->refresh();
     ShowLightweightNotification(LocalizedText("order_lost"));
@@ -169,7 +169,7 @@ void WaitProgress::awaitOutcome() {
 void WaitProgress::showOutcome(const Order& order) {
     const Outcome& outcome = order.outcome;
     const bool isThere = order.wasSent && (outcome.isThere ? outcome.isThere() : order.before.haveChanged());
-    if (!isThere && order.cause)  // shows the success of the order that caused this order
+    if (!isThere && order.cause)  // shows the outcome of the order that caused this order
         return showOutcome(*order.cause);
     const Gained gained(order.before);
     if (isThere && outcome.show)
@@ -182,8 +182,8 @@ void WaitProgress::showOutcome(const Order& order) {
                                                : news);
 }
 
-// If the player leaves the page, a toast after the next login says how the order has ended, as far as the
-// things that he owns tell it.
+// Ends the wait, since the player leaves the page. After the next login a toast says how the order has ended,
+// if what the player owns tells it.
 void WaitProgress::leave() {
     const auto order = m_order;
     const bool wasSent = !m_send;
@@ -195,7 +195,8 @@ void WaitProgress::leave() {
         if (g_lander.getLoginState() && (!isAsked || !g_lander.hasPlayerState()))
             return;
         director().timers().stop(order.get(), "left");
-        // If `isThere` decides and the player owns the same as before, only the page could show the outcome.
+        // `isThere` may need the page, which is gone. An order with an `isThere` needn't change what the
+        // player owns: if nothing has changed, its outcome stays unknown, and no toast appears.
         const bool isSeen = !wasSent || !order->outcome.isThere || order->before.haveChanged();
         Order left = order->withoutPage();
         left.wasSent = wasSent;
@@ -229,8 +230,8 @@ void WaitProgress::refreshPage(std::function<void(Node&)> then) const {
 
 // --- no answer
 
-// After a reconnect a question is sent again, and an order's outcome is looked up. So nothing fails as long
-// as the connection can be restored.
+// A lost connection is a failure only if it can't be restored: after a reconnect, the client sends a plain
+// request again, and finds out how an order has ended.
 void WaitProgress::update(float) {
     const bool awaitsServer = m_failed || m_ticket != 0 || m_order || m_awaitsPlayerState;
     if (awaitsServer && !server().isOpen() && !g_lander.keepsConnection())
@@ -238,7 +239,7 @@ void WaitProgress::update(float) {
     if (m_awaitsPlayerState && g_lander.hasPlayerState() && !server().isAwaited(m_extraTicket)) {
         const auto goOn = m_whenUpdated;
         end();
-        director().touches().somethingChanges();  // a tap within the next moment was meant for the old page
+        director().touches().somethingChanges();  // ignores a quick tap: it was meant for the old page
         if (goOn)
             goOn();
     }
@@ -297,7 +298,7 @@ void WaitProgress::setDelayTime(float seconds) {
                [this](float) { m_isDue = true; });
 }
 
-// A tap shows at once why nothing happens, unless it is the second tap of a double tap.
+// A tap shows the spinner at once, unless it is the second tap of a double tap.
 bool WaitProgress::touchBegan(Touch&) {
     m_isDue = m_isDue || engine::steadySeconds() - m_began > engine::TouchDispatcher::kSecondTap;
     return true;

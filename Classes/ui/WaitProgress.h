@@ -23,7 +23,7 @@ struct Outcome {
     Question question = {};  // asks for data that `isThere` needs but a login doesn't fetch
     // Shows the success in place of the toast and of `refresh`.
     std::function<void(const Gained&)> show = {};
-    Room room = {};  // the places that the order needs in the bags, for a refusal because they are full
+    Room room = {};  // free places needed in the bags; if they are lacking, a box offers to make room
 };
 
 class WaitProgress : public ColorLayer, public IEventObserver {
@@ -46,8 +46,8 @@ public:
     // carried out.
     void showRealOutcome();
     void leave();  // when the player leaves the page because the server can't be reached
-    // The usual reaction to a failure. After a second failure in a row the answer may never arrive, so the
-    // player may also leave the page.
+    // Asks the player whether to connect again. From the second failure on, and after a reconnect, he may
+    // also leave the page, since the answer may never arrive.
     void askToConnectAgain();
 
     // --- while an answer is handled: the cover whose request it answers; null if there is none
@@ -80,13 +80,13 @@ private:
     void TimeCallBack();
     void fail();
 
-    static inline Weak<WaitProgress> s_answered;  // just ended by its answer; destroyed when the frame ends
+    static inline Weak<WaitProgress> s_answered;  // the last cover that was ended by its answer
     Weak<Node> m_page;
     std::function<void()> m_send;          // sends an order that was held back; else empty
     int m_ticket = 0;                      // id of the request; 0: none has been sent
     std::shared_ptr<const Order> m_order;  // null: waits for no order
     bool m_awaitsPlayerState = false;      // the player's current data is being fetched
-    int m_extraTicket = 0;                 // ticket of `Outcome::question`
+    int m_extraTicket = 0;                 // id of the request for `Outcome::question`
     std::function<void()> m_whenUpdated;   // called when the player's current data has arrived
     std::function<void()> m_failed;
     bool m_isAnotherTry = false;  // the first try has failed, or the connection was lost

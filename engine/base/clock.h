@@ -18,7 +18,7 @@ inline std::tm localTime() {
     return localTime(wallSeconds());
 }
 
-// The moment of a local calendar time. Days and hours out of range carry over: 32 January is 1 February.
+// Seconds since 1970 at a local calendar time. Days and hours may be out of range: 32 January is 1 February.
 std::int64_t momentOf(std::tm local);
 
 // The moment when local clocks show `hour`, `daysLater` days after the day of `seconds`. Adding 24 hours

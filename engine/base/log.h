@@ -42,7 +42,7 @@ void setLogLevel(LogLevel lowest);
 bool report(bool holds, std::string_view condition,
             std::source_location where = std::source_location::current());
 
-// Checks our own code: does the same as `report`, and aborts developer builds.
+// Checks our own code: if `holds` is false, logs the same as `report` and aborts developer builds.
 void require(bool holds, std::string_view condition,
              std::source_location where = std::source_location::current());
 

@@ -11,7 +11,7 @@ namespace {
 struct Queue {
     std::mutex lock;
     std::vector<std::function<void()>> waiting;
-    std::vector<std::function<void()>> running;  // keeps its memory from frame to frame
+    std::vector<std::function<void()>> running;  // always empty: keeps memory for the next batch
     bool open = true;
 };
 Queue& queue() {

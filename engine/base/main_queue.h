@@ -11,8 +11,8 @@ void runOnMainThread(std::function<void()> work);
 // Runs all work posted before this call, in order. What that work posts waits for the next call.
 void runPostedWork();
 
-// Posts work for an owner that may be destroyed before the work runs: once the box is gone, posted and
-// guarded functions do nothing. Any thread may post while the box exists; the main thread destroys it.
+// Posts work for its owner, which may be destroyed before the work runs: then posted and guarded functions do
+// nothing. Any thread may post while the box exists; the main thread destroys it.
 class PostBox {
 public:
     template <class F>

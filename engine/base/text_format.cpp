@@ -16,7 +16,7 @@ struct Placeholder {
     int width = 0;
     int precision = -1;
     char kind = 0;           // 0: not a placeholder
-    std::size_t length = 0;  // in characters of the format
+    std::size_t length = 0;  // characters that the placeholder takes in the format
 };
 
 constexpr int kLargestField = 1000;  // a width from a data file must not fill the memory
@@ -63,7 +63,8 @@ private:
     const locale_t m_before = ::uselocale(plain());
 };
 
-// Prints one value with the C library. `lengthAndKind` fits the type of `value`, whatever the text asks for.
+// Prints one value with the C library. `lengthAndKind`, such as "lld", fits the type of `value`, whatever
+// placeholder the text has.
 template <class T>
 void appendPrinted(std::string& out, const Placeholder& placeholder, const char* lengthAndKind, T value) {
     std::string pattern = "%" + placeholder.flags;
@@ -101,7 +102,7 @@ void appendPadded(std::string& out, const Placeholder& placeholder, std::string_
         out.append(gap, ' ');
 }
 
-// The longest start of `text` that fits into `bytes` without cutting a character. Negative: the whole text.
+// The longest start of `text` that fits into `bytes` without cutting a character; all of it if `bytes` < 0.
 std::string_view cutAtCharacter(std::string_view text, int bytes) {
     if (bytes < 0 || static_cast<std::size_t>(bytes) >= text.size())
         return text;
