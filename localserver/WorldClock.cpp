@@ -1,4 +1,4 @@
-// Keeps the world's time right when the machine's clock is set by days.
+// Keeps the world's time right when the machine's clock is put days ahead or back.
 #include "localserver/WorldClock.h"
 
 #include <atomic>
@@ -16,9 +16,10 @@ std::int64_t nearestDays(std::int64_t seconds) {
     return (seconds + (seconds < 0 ? -kDay : kDay) / 2) / kDay * kDay;
 }
 
-// Returns the shift after the server was off for an unknown time: 0 if the machine's clock is at most half a
-// day behind `last`, the world's last time. Otherwise the old shift, but at least so much that the world's
-// time doesn't go back, and at most a day more than that.
+// Returns the shift with which the world goes on after the server was off. `last` is the world's time before
+// that, `wall` the machine's clock now. If that clock is at most half a day behind `last`, it is trusted: the
+// shift is 0. Otherwise the clock was put back. Then the old shift stays, but is at least `least`, with which
+// the world's time doesn't go back, and at most a day more.
 std::int64_t shiftAfterRest(std::int64_t last, std::int64_t wall, std::int64_t shift) {
     const std::int64_t least = (last - wall + kDay - 1) / kDay * kDay;
     return last - wall <= kDay / 2 ? 0 : std::clamp(shift, least, least + kDay);
@@ -35,7 +36,7 @@ void WorldClock::advance(bool isStart) {
     const auto ticks = static_cast<std::int64_t>(engine::steadySeconds());
     const std::int64_t wall = engine::wallSeconds(), awaited = now + ticks - steady;
     const std::int64_t error = awaited - wall - shift;
-    // If the machine was restarted, its steady clock has begun anew.
+    // When the machine restarts, the steady clock begins anew: it can't tell how long the server was off.
     if (isStart && (ticks < steady || std::abs(error) > kCorrection))
         shift = shiftAfterRest(now, wall, shift);
     else if (nearestDays(error) != 0)

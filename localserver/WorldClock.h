@@ -1,9 +1,9 @@
 // The world's time, which all features of the server use instead of the machine's clock.
 //
-// It follows that clock, but when the clock is set by days while the server runs, the world's time goes on as
-// before, until the clock is set again, to the world's time or later. If the clock was set ahead while the
-// server was off, the server can't notice it, and the world's time follows the clock. The world's time never
-// goes back by more than half a day, so features only have to expect steps back of some hours.
+// It follows the machine's clock. But if that clock is put days ahead or back while the server runs, the
+// world's time goes on as before. If the clock was put ahead while the server was off, the world's time goes
+// ahead too, since the server can't know how long it was off. The world's time never goes back by more than
+// half a day at once: features have to expect steps back of some hours, but not of days.
 #pragma once
 
 #include <algorithm>
@@ -13,7 +13,7 @@
 std::int64_t worldSeconds();
 
 struct WorldClock {
-    std::int64_t now = 0, steady = 0;  // the world's time and the steady clock at the last start or request
+    std::int64_t now = 0, steady = 0;  // world's time and steady clock at the server's last start or request
     // The world's time minus the machine's, in seconds. Whole days, so that the time of day stays right.
     std::int64_t shift = 0;
     static constexpr const char* kName = "world clock";
@@ -26,7 +26,7 @@ private:
     void advance(bool isStart);
 };
 
-// The seconds until `end`. Limits them to `longest`, since the clock may have been set back by some hours.
+// Returns the seconds until `end`. If the clock was set back and they exceed `longest`, moves `end` closer.
 inline int secondsLeft(std::int64_t& end, int longest) {
     end = std::min(end, worldSeconds() + longest);
     return static_cast<int>(std::max<std::int64_t>(0, end - worldSeconds()));

@@ -61,7 +61,7 @@ int serve(int count, char** words) {
     sigaction(SIGHUP, nullptr, &hangUp);
     if (hangUp.sa_handler != SIG_IGN)  // nohup ignores the signal: the server then outlives its terminal
         sigaddset(&ends, SIGHUP);
-    pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // before any other thread starts
+    pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // threads that start later inherit this
     LocalServer server(settings);
     server.world()->everybodyIsKnown = veterans;
     server.world()->package = package;

@@ -78,7 +78,7 @@ void accountAnswers(Answers& on) {
     on(e_command::registerPlayer, [](World& world, Session& session, const Message& request) {
         const auto result = registerPlayer(world, session, request.as<Register>());
         session.send(e_command::registerResult, RegisterResult{.result = result});
-        // A new player has letters already, but his client doesn't ask for them.
+        // A new player has letters already, but his client asks for them only after this message.
         if (result == RegisterResult::registered)
             world.sendTo(idOf(*session.player), message(e_command::newMail));
     });

@@ -36,7 +36,8 @@ std::vector<Player*> rivalsOf(World& world, const Player& player) {
     return rivals;
 }
 
-// Returns a random opponent, the last search's only if there is no other; null if nobody can be fought.
+// Returns a random opponent, but the last search's opponent only if there is no other. Returns null if nobody
+// can be fought.
 Player* anyRival(World& world, Player& player) {
     auto rivals = rivalsOf(world, player);
     if (rivals.size() > 1)
@@ -105,7 +106,7 @@ void claimSeason(World& world, Session& session, const Message&) {
 // --- the front page
 
 // Lets up to three strong made-up players attack the player, until one wins, so that he has a defeat to
-// avenge. Does nothing if he has a shield, since a shield comes from a defeat.
+// avenge. Does nothing if he has a shield: he got it by a defeat, which he can avenge.
 void letRivalsAttack(World& world, Player& player) {
     constexpr std::size_t kMost = 3;
     if (shieldOf(player) > 0)
@@ -126,7 +127,8 @@ void giveDailySwords(World&, Player& player) {
     swordsOf(player) = std::max(swordsOf(player), rules().need_item_max_count);
 }
 
-// Prepares the player's first visit to the arena, and the attacks that he finds on each day's first visit.
+// Sets up the player's record on his first visit to the arena, and lets rivals attack him on the first visit
+// of each day.
 void prepareVisit(World& world, Player& player) {
     ArenaRecord& arena = arenaOf(player);
     if (arena.day >= today())
@@ -242,7 +244,8 @@ void startFight(World& world, Session& session, const Message& request) {
     BattleProgress record;
     const bool isFought = attack(world, session, wanted, record);
     arena.isRivalFought = arena.isRivalFought || isFought;
-    // Shielded: another player has just defeated the opponent.
+    // The next search is free after a fight. It is also free if the opponent can't be fought any more, since
+    // another player has just defeated him and so given him a shield.
     if (isFought || record.error_code == BattleProgress::shielded)
         arena.hasRival = false;
 }

@@ -111,7 +111,7 @@ void help(Team& team, const Help& help) {
             one.bonus.*kAttributes[help.bonusKind - 1] += static_cast<int>(help.bonusValue);
 }
 
-// Begins a stage and takes its power. Returns 0, or the error code of a refusal.
+// Begins a stage and takes the power that it costs. Returns 0, or the error code of a refusal.
 std::uint32_t begin(Player& player, const S_BattleConfig& battle, LastWave& last) {
     if (!isOpen(player, battle))
         return BattleProgress::closed;
@@ -192,8 +192,8 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     return record;
 }
 
-// Fights a player nearby. A victory brings as much gold as in the arena, but only the first one over each
-// player that the last search has found, and only as often a day as the arena gives swords.
+// Fights a player nearby. A victory brings as much gold as in the arena, but only once for each player whom
+// the last search has found. A day has at most as many victories with gold as the arena gives swords.
 BattleProgress fightNeighbour(World& world, Player& player, const ReqLBSBattle& wanted) {
     Player* const rival = world.find(wanted.targetId);
     BattleProgress record =

@@ -85,7 +85,8 @@ void announceFloor(World& world, Session& session, const Message& request) {
                          .value = static_cast<std::uint32_t>(number)});
 }
 
-// Whether the hero has evolved: draws only give heroes in the lowest quality that the table has for them.
+// Whether a hero of quality 5 or more has evolved: draws give such a hero only if the table has no lower
+// quality of him.
 bool isEvolved(const CardData& card) {
     return CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId) - 10'000) != nullptr;
 }

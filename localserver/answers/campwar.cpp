@@ -54,7 +54,7 @@ void holdCards(const CampWar& war, Player& player) {
 }
 
 // Ends the war and sends the rewards by letter to all who have joined. The camp with more towers standing has
-// won. If both have as many, the total life of their towers decides, then their glory.
+// won. If both have equally many, the total life of their towers decides, then their glory.
 void finish(World& world, const CampWar& war) {
     const auto standing = [](const CampWar::Camp& camp) {
         return std::tuple(-camp.fallen(), std::accumulate(camp.towers.begin(), camp.towers.end(), 0),

@@ -84,8 +84,7 @@ void compose(World& world, Session& session, const Message& message) {
     session.send(e_command::cardComposeResult, reply);
 }
 
-// The ids of up to `count` cards of this kind that are in no team and not in the camp war, those with the
-// least experience first.
+// The ids of up to `count` cards of this kind that are in no team, those with the least experience first.
 std::vector<std::uint32_t> spareCards(Player& player, int configId, int count) {
     std::vector<const CardData*> cards;
     for (const auto& [id, card] : player.cards)

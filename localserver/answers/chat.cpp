@@ -58,8 +58,8 @@ int vipOf(const Player& player) {
     return VIPConfig::GetInstance()->GetLevel(player.info.vipExp);
 }
 
-// Whether the text has an "@gm", which marks messages of the staff. Also true if an "@gm" appears when the
-// first "@quality" and "@type" are removed, each with the character after it, as the client does.
+// Whether the text has an "@gm", which marks messages of the staff. The client removes the first "@quality"
+// and the first "@type", each with the character after it: an "@gm" that appears only then counts too.
 bool speaksForStaff(std::string text) {
     bool isFound = text.find("@gm") != std::string::npos;
     for (const std::string_view tag : {"@quality", "@type"})

@@ -1,4 +1,4 @@
-// Equipment: feeding and selling it, and making it and its plans.
+// Strengthens, sells and makes equipment, and makes the plans for it.
 #include <algorithm>
 
 #include "localserver/Answers.h"

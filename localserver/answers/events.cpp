@@ -21,7 +21,7 @@ namespace {
 struct MonthlyRewards {
     int month = -1;
     long long spentBefore = 0;
-    std::set<int> rebates;  // the gems to spend for each tier whose reward is taken
+    std::set<int> rebates;  // the `total` of each tier whose reward is taken
     struct Recharge {
         int earned = 0, taken = 0;
         static bool fields(auto& io, auto& record) { return io(record.earned, record.taken); }
@@ -98,7 +98,7 @@ int thisMonth() {
 // month even if the player doesn't open the event.
 void beginMonth(World& world, Player& player) {
     MonthlyRewards& rewards = monthlyRewardsOf(player);
-    if (rewards.month >= 0 && rewards.month != thisMonth()) {  // -1: new player, nothing to close
+    if (rewards.month >= 0 && rewards.month != thisMonth()) {  // -1: a new player
         sendTheRest(world, player);
         rewards = {.spentBefore = player.own.of<SpentGems>().count};
     }
@@ -264,7 +264,7 @@ struct MonthCard {
 
 void payMonthCard(World& world, Player& player) {
     constexpr std::uint32_t kGems = 100;
-    const std::uint32_t left = player.monthCardDays;  // includes the last day that was paid
+    const std::uint32_t left = player.monthCardDays;  // still includes the day whose gems were sent last
     if (left == 0)
         return;
     int& paidDay = player.own.of<MonthCard>().paidDay;

@@ -14,8 +14,10 @@
 
 namespace {
 
+// The client's page shows at most 48 helpers: friends and five travellers. The other travellers are for later
+// battles, since the client removes each helper from its list after his battle.
 constexpr std::size_t kTravellers = 8;
-constexpr std::size_t kFriends = 43;  // the client's page shows at most 48 helpers, five of them travellers
+constexpr std::size_t kFriends = 43;
 
 struct Helped {  // the friend points for help in the player's latest battle
     int points = 0;
@@ -24,11 +26,11 @@ struct Helped {  // the friend points for help in the player's latest battle
     static bool fields(auto& io, auto& record) { return io(record.points, record.battle); }
 };
 
-// The list of helpers that was last sent to a player. The client shows it for many battles, so each helper
+// The list of helpers that was last sent to a player. The client keeps it for several battles, so each helper
 // gives what the list says, even if he has chosen another leader since.
 struct Offered {
     std::set<std::uint32_t> travellers;
-    std::map<std::uint32_t, Help> help;  // by the helper's card
+    std::map<std::uint32_t, Help> help;  // by the id of the helper's leader
     static constexpr const char* kName = "travellers";
     static bool fields(auto& io, auto& record) { return io(record.travellers, record.help); }
 };

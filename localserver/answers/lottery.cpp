@@ -1,5 +1,5 @@
-// Draws of heroes and equipment by the tables' rates, paid and free, the tavern, and the extra reward for
-// draws of ten.
+// Paid and free draws of heroes and equipment by the tables' rates, the tavern's draws, and the extra reward
+// for draws of ten.
 #include <algorithm>
 
 #include "engine/base/random.h"
@@ -18,7 +18,7 @@ constexpr int kStampsForReward = 3;
 struct Draws {
     int friendDraws = 0;        // free friend draws that were used today
     unsigned guestChanges = 0;  // paid changes of the tavern's guests today; each raises the price
-    std::int64_t nextFriend = 0, nextGem = 0;  // when the next free draw is possible
+    std::int64_t nextFriend = 0, nextGem = 0;  // when the next free draw of each kind is possible
     int stamps = 0;                            // unused stamps; each draw of ten with gems gives a stamp
     static constexpr const char* kName = "draws";
     static bool fields(auto& io, auto& record) {
@@ -47,7 +47,7 @@ struct Kind {
     std::uint32_t request;
     int lottery;
     long long Cost::*currency;
-    const char *one, *ten;  // keys of the prices; null: this draw doesn't exist
+    const char *one, *ten;  // keys of the prices for one draw and for ten; null: not offered
 };
 constexpr Kind kKinds[] = {
     {1, 3, &Cost::friendPoints, "friend_lottery_consume_friend_point_1",

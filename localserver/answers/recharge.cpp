@@ -49,7 +49,7 @@ std::optional<Product> findProduct(const World& world,
 }
 
 // Refuses only unknown products: the client has already opened the platform's payment window, so a refusal
-// wouldn't stop the payment, which may even have been delivered.
+// wouldn't stop the payment. The gems may even have been delivered already.
 void order(World& world, Session& session, const Message& request) {
     Player& player = *session.player;
     const auto product = findProduct(world, [id = request.as<ReqStoreItemOrder>().itemId](
@@ -106,7 +106,7 @@ void sendWaiting(World&, Session& session, const Message&) {
 
 void rechargeAnswers(Answers& on) {
     on(e_command::orderStoreItem, order);
-    on(e_command::orderPaySuccess, deliver);  // from the platform
+    on(e_command::orderPaySuccess, deliver);  // the platform sends this, not the client
     on.after(e_command::getPlayerInfo, sendWaiting);
     on(e_command::getFirstRecharge, [](World&, Session& session, const Message&) {
         const Recharge& recharge = session.player->own.of<Recharge>();

@@ -42,8 +42,9 @@ MailAccessoryCell contentOf(const RandStoreItem& offer) {
 struct HonorStore {
     std::vector<RandStoreItem> offers;
     std::int64_t renewsAt = 0;
-    std::int32_t lastOffer = 0;  // the latest offer's number, so that a late request can't buy a newer offer
-    int refreshes = 0;           // paid refreshes today
+    // The latest offer's number. Each offer gets a new one, so that a late request can't buy a newer offer.
+    std::int32_t lastOffer = 0;
+    int refreshes = 0;  // paid refreshes today
     static constexpr const char* kName = "honor store";
     static bool fields(auto& io, auto& record) {
         return io(record.offers, record.renewsAt, record.lastOffer, record.refreshes);

@@ -14,7 +14,7 @@ namespace {
 constexpr std::size_t kRanked = 100;
 
 struct Climb {
-    int best = 0;    // the highest floor ever
+    int best = 0;    // the highest floor ever won
     int resets = 0;  // today
     static constexpr const char* kName = "climb";
     static bool fields(auto& io, auto& record) { return io(record.best, record.resets); }

@@ -20,7 +20,9 @@ bool isWish(std::uint32_t id) {
 struct Wishes {
     std::vector<std::uint32_t> ids = std::vector<std::uint32_t>(kPlaces);
     std::uint32_t given = 0, received = 0;  // on `day`
-    int day = 0;  // `eachDay` resets too late: friends may give before the player's first request
+    // The day of both counts. `eachDay` would reset them too late: friends may send gifts before the player's
+    // first request of the day.
+    int day = 0;
     static constexpr const char* kName = "wishes";
     static bool fields(auto& io, auto& record) {
         return io(record.ids, record.given, record.received, record.day);

@@ -170,9 +170,9 @@ void Fight::letHelpersBegin(Fighters& side, int round) {
     });
 }
 
-// Returns the order in which the fighters act: the sides alternate, each with its fastest fighter first. In
-// the first round, fighters who help others come before faster ones. If one side acted before the other,
-// speed alone would win. The side with the fastest fighter is more likely to begin.
+// Returns the order in which the fighters act. The sides alternate: if all fighters of one side acted before
+// the other side, speed alone would win. The side with the fastest fighter is more likely to begin. On each
+// side the fastest fighter acts first, but in the first round those who help others act before faster ones.
 Fighters Fight::turns(int round) {
     std::array sides = {m_mine, m_theirs};
     for (Fighters& side : sides) {
@@ -252,8 +252,9 @@ bool Fight::isWasted(const Fighter& user, const ReadySkill& ready) {
 }
 
 // Returns the skills that can be used in this round. Stars make some skills ready early. Such a skill is left
-// out while another skill is ready without the help of stars: a new star must not change a good opening. A
-// purple attack is only left out if its level is far below the highest level of those other skills.
+// out while another skill is ready without the help of stars: a new star must not change a good opening. An
+// attack of purple quality is only left out if its level is far below the highest level of the skills that
+// are ready without stars.
 Skills Fight::usableSkills(Fighter& fighter, int round) {
     if (fighter.has(BUFF_SILENCE) || fighter.nextSkillRound > round)
         return {};

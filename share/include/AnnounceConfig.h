@@ -10,7 +10,7 @@ class AnnounceConfig : public Table<AnnounceConfig> {
 public:
     // Adds the file's templates to those already loaded, and replaces those with the same key.
     bool LoadAnnounceConfig(const std::string& path);
-    // Gives the text, cut one character after its last "</font>". Returns false if the key is absent.
+    // Gives the text up to the character after its last "</font>". Returns false if the key is absent.
     bool getTemplateWithKey(const std::string& key, std::string& text) const;
     // Gives the whole text. Returns false if the key is absent.
     bool getTextWithKey(const std::string& key, std::string& text) const;

@@ -7,8 +7,8 @@
 #include "share/include/TableSet.h"
 
 struct S_BootPage {
-    std::string layout;         // a designer file
-    std::string picture, text;  // empty: the layout's own
+    std::string layout;         // a file in assets/UI
+    std::string picture, text;  // empty: those of the layout
 };
 
 class BootPagesConfig : public Table<BootPagesConfig> {

@@ -9,7 +9,7 @@
 
 #include "engine/base/log.h"
 
-// With IS_OWNER the records belong to the container; without, it only points to records that live elsewhere.
+// With IS_OWNER the container owns the records. Otherwise it only points to records that live elsewhere.
 template <class T, bool IS_OWNER>
 class ByIDManager {
 public:

@@ -13,7 +13,7 @@ public:
 
     int GetMaxLevel() const { return m_maxLevel; }
     int GetMaxLevel(int quality, int star) const;
-    // The experience from `level` to the next; -1 for a level that isn't there.
+    // The experience from `level` to the next; -1 for a level outside the table.
     int GetUpgradeExpBase(int level) const;
     int GetCardLevel(int totalExperience) const;
     int LevelToTotalExp(int level) const;
@@ -35,7 +35,7 @@ private:
 
     int m_maxLevel = 0;
     std::vector<int> m_experience;  // by level, from 0
-    std::vector<int> m_totals;      // by level: the whole experience at which it begins
+    std::vector<int> m_totals;      // by level: the total experience at which the level begins
     std::vector<S_SkillMax> m_scales;
 };
 

@@ -11,7 +11,7 @@
 struct S_ComposeEquipUnit {
     enum Type { kBluePrint = 1, kEquip = 2, kItem = 3 };
 
-    int id = 0;  // of a piece of equipment, or of an item for `kItem`
+    int id = 0;  // of a kind of equipment; for `kItem`, of an item
     int type = 0;
     int count = 0;
 };

@@ -114,7 +114,7 @@ private:
     const S_EquipQuality& ofQuality(int quality) const;
 
     std::map<int, S_EquipConfig> m_rows;
-    std::map<int, int> m_thresholds;  // level: the whole experience at which the next level begins
+    std::map<int, int> m_thresholds;  // level: the total experience at which the next level begins
     std::map<int, S_EquipQuality> m_qualities;
     int m_evolvePlayerLevel = 0, m_bagSize = 0, m_bagBuyCount = 0, m_bagBuyMaxTime = 0;
     std::vector<int> m_bagTokens;
