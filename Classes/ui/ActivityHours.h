@@ -14,7 +14,7 @@ struct TimeWait {
     bool operator==(const TimeWait&) const = default;
 };
 
-// How long until the place opens; null while it is open. A count of 0: the place never opens.
+// How long until the place opens; empty while it is open. A count of 0: the place never opens.
 std::optional<TimeWait> checkTimeInActivity(const FieldConfig& field, const std::tm& now);
 // Whether the stage belongs to a place on the event maps that is closed now.
 bool isClosedNow(const BattleConfigStruct& stage);

@@ -1,4 +1,4 @@
-// The choice between the team for stages and the one for the arena.
+// The box in which the player chooses between his team for stages and his team for the arena.
 #include "Classes/ui/ArmyChangeController.h"
 
 #include "Classes/core/NodeHelpers.h"

@@ -1,5 +1,5 @@
-// The choice of the team that the screens show and edit: one for stages, one for the arena. The choice
-// unrolls over a screen; a tap beside it closes it without a change.
+// The box in which the player chooses the team that the screens show and edit: his team for stages, or his
+// team for the arena. A tap beside the two buttons closes the box without a change.
 #pragma once
 
 #include <functional>

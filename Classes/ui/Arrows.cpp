@@ -1,4 +1,4 @@
-// The two arrows beside something with pages.
+// The two arrows that turn pages.
 #include "Classes/ui/Arrows.h"
 
 #include "Classes/core/Sounds.h"
@@ -19,7 +19,7 @@ void Arrows::turn(Node& subject, const std::function<void(int step)>& turned) co
         const auto button = create<ControlButton>();
         button->setPreferredSize(size);
         button->setPosition(size.width / 2, size.height / 2);
-        button->setTouchNumber(-1);  // gets touches before a list that it covers
+        button->setTouchNumber(-1);  // gets touches before a list beneath the arrow
         button->onClick([subject = Weak<Node>(&subject), turned, step] {
             if (!subject)
                 return;

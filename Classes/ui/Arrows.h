@@ -1,5 +1,5 @@
-// The two arrows beside something with pages: a title, a strip, a page number. A tap on one turns to the next
-// or previous page; an arrow without a page to turn to is hidden.
+// The two arrows that turn the pages of a map, a list or a strip. `show` tells which arrows are visible:
+// usually those with a page on their side.
 //     m_arrows.bind(file);  // the members "left" and "right"
 //     m_arrows.turn(*m_book, [this](int step) { m_book->turn(step); });
 //     m_arrows.show(page > 0, page + 1 < pages);
@@ -17,7 +17,7 @@ public:
     Arrows(Ref<Sprite> left, Ref<Sprite> right) : m_left(std::move(left)), m_right(std::move(right)) {}
     void bind(Bindings& file);
 
-    // Calls `turned` with -1 or 1 at each tap, as long as `subject` exists.
+    // Calls `turned` at each tap, as long as `subject` exists: with -1 for the left arrow, 1 for the right.
     void turn(Node& subject, const std::function<void(int step)>& turned) const;
     void show(bool left, bool right) const;
     void blink() const;

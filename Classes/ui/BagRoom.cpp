@@ -21,7 +21,7 @@
 namespace {
 
 struct Bag {
-    int kind = 0;  // for `getBagAndEquipmentBagsTimes`
+    int kind = 0;  // 0: cards, 1: equipment; for `getBagAndEquipmentBagsTimes`
     std::int32_t MyPlayerInfo::*size = nullptr;
     e_command purchase{};
     const char *full = "", *expand = "", *question = "";
@@ -101,15 +101,15 @@ public:
 private:
     int size() const { return g_my_player_info.*m_bag.size; }
     void goOn(bool isBought) {
-        if (!isBought)  // after a refusal, `requestOnce` calls `end`
+        if (!isBought)  // after a refusal, the function given to `requestOnce` calls `end`
             return;
         if (m_left > 0)
             buy();
         else
             removeFromParent();
     }
-    // Says how far the bag has grown if it has, but by less than wanted. Waits a frame, since `requestOnce`
-    // shows a message of its own right after this call.
+    // If only some of the extensions were bought, says how many places the bag has gained. Waits a frame,
+    // since `requestOnce` shows a message right after this call, and a new toast replaces the old one.
     void end() {
         after(0, [this] {
             const int grown = size() - m_before;
@@ -210,7 +210,7 @@ bool lacksRoom(Node& screen, const Room& needed, const char* words) {
            (needed.equips > 0 && isEquipBagFull(screen, needed.equips, words));
 }
 
-// Offers to feed gear only if the player's level has opened the page for it: beginners find gear before that.
+// Offers to feed gear only if the player's level has opened the page for it: he may own gear before that.
 bool isEquipBagFull(Node& screen, std::size_t more, const char* words) {
     std::vector<AlertButton> ways;
     if (!should_be_locked(SCENE_EQUIP_UPGRADE))

@@ -1,5 +1,5 @@
 // Checks whether the bags have room for new cards and equipment. If not, the player can buy a larger bag, or
-// sell or feed what fills his own. For instance, a player with a full bag can't climb the tower:
+// sell or feed what he has. For instance, a player with a full bag can't climb the tower:
 //     if (isEquipBagFull(*this) || isCardBagFull(*this))
 //         return;
 #pragma once
@@ -9,12 +9,12 @@
 #include "Classes/core/names.h"
 #include "engine/node.h"
 
-// How many places something needs in each bag.
+// The free places that an action, such as a purchase, needs in each bag.
 struct Room {
     std::size_t cards = 0, equips = 0;
 };
-// True if the bags lack the needed room. Then a box over the screen says so and offers ways to make
-// room. `words`: the key of a text that replaces the box's usual one.
+// True if the bags lack the needed room. Then a box tells how many places are missing and offers ways to
+// make room. `words`: the key of the text that follows the number; null: the usual text.
 bool lacksRoom(Node& screen, const Room& needed, const char* words = nullptr);
 bool isCardBagFull(Node& screen, std::size_t more = 1, const char* words = nullptr);  // `more`: places needed
 bool isEquipBagFull(Node& screen, std::size_t more = 1, const char* words = nullptr);

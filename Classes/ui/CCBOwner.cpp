@@ -1,4 +1,4 @@
-// A demo page of layout files: its buttons change its members.
+// A page that demonstrates layout files.
 #include "Classes/ui/CCBOwner.h"
 
 #include "Classes/core/NodeHelpers.h"

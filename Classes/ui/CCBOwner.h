@@ -1,4 +1,4 @@
-// A demo page of layout files: it binds a member of each kind, and its two buttons change them.
+// A page that demonstrates layout files: it binds a node of each kind, and its two buttons change the nodes.
 #pragma once
 
 #include <string>

@@ -19,7 +19,8 @@
 
 namespace {
 
-constexpr int kSamples = 629, kFront = 157;  // samples (0.01 radians) around the ring; the sample in front
+// The ring has `kSamples` positions (samples), 0.01 radians apart. `kFront` is the one in front.
+constexpr int kSamples = 629, kFront = 157;
 // In samples: a touch that moves no further than `kTap` is a tap; after a drag beyond `kTurns` the ring turns
 // on to the next member in that direction.
 constexpr int kTap = 4, kTurns = 20;
@@ -30,7 +31,7 @@ int wrap(int sample) {
     return (sample % kSamples + kSamples) % kSamples;
 }
 
-// The text either has a placeholder for the level, or is appended to it.
+// The text has a placeholder for the level. A translation without one is appended to the level.
 std::string unlockText(int level) {
     const std::string& text = LocalizedText("Until_X_Level_open");
     return text.find("%d") == std::string::npos ? formatText("%d%s", level, text) : formatText(text, level);
@@ -126,7 +127,7 @@ Ref<Node> Carousel::makeCard(int id, bool isKind, int stars, int level, bool sho
         level = static_cast<int>(held->level);
     }
     auto card = SuperCard::CreateCard(kind, stars);
-    // Puts the card's lower edge at its position.
+    // Anchors the card at its lower edge.
     setNodeChildrenAnchorPointY(*card, 0);
     constexpr struct {
         int layer;
@@ -223,7 +224,7 @@ bool Carousel::touchBegan(Touch& touch) {
     m_dragged = 0;
     m_left = 0;
     if (m_isSettling && std::abs(toFront(m_target)) < std::abs(toFront(m_middle)))
-        rest();  // the target is nearer to the front than the old middle member, and takes its place
+        rest();  // the target is nearer to the front than the old middle member, so it becomes the middle one
     aimAt(m_middle);
     m_isSettling = false;
     stopUpdates();
@@ -242,7 +243,7 @@ void Carousel::touchMoved(Touch& touch) {
         updateMemberOffset(steps);
     }
     m_isDrag = m_isDrag || std::abs(m_dragged) > kTap;
-    // Once a neighbour has passed the front, it is the middle member.
+    // A neighbour that has reached the front becomes the middle member.
     const int way = m_dragged > 0 ? 1 : -1, next = neighbour(-way);
     if (const int left = toFront(next) * way; m_dragged != 0 && left <= 0 && left > -kFront) {
         m_middle = next;
@@ -261,7 +262,7 @@ void Carousel::touchEnded(Touch& touch) {
     const Member& member = m_members[static_cast<std::size_t>(m_middle)];
     if (tapped < 0 || (tapped == m_middle && (member.isPlain || !m_delegate)))
         return settle();
-    updateMemberOffset(toFront(m_middle));  // undo the small movement of the tap
+    updateMemberOffset(toFront(m_middle));  // undoes the small movement of the tap
     if (tapped == m_middle)
         m_delegate->memberNodeTouched(member.id, static_cast<unsigned>(m_middle));
     else
@@ -320,7 +321,7 @@ void Carousel::setMiddleMember(int index, bool animated) {
     m_pending = 0;
     if (animated && steps != 0) {
         m_pending = steps;
-        m_elapsed = -1;  // the first frame's time doesn't count
+        m_elapsed = -1;  // the first frame's time doesn't count: it passed before the turn
         m_from.clear();
         for (const Member& member : m_members)
             m_from.push_back(member.sample);
@@ -340,7 +341,7 @@ void Carousel::update(float seconds) {
     if (m_pending == 0)
         return autoMove(seconds);
     m_elapsed = m_elapsed < 0 ? 0 : m_elapsed + seconds;
-    const float whole = static_cast<float>(std::abs(m_pending)) / kSamples;  // one full turn a second
+    const float whole = static_cast<float>(std::abs(m_pending)) / kSamples;  // at one full turn a second
     const float part = std::clamp(m_elapsed / whole, 0.0f, 1.0f);
     for (std::size_t i = 0; i < m_members.size() && i < m_from.size(); ++i) {
         m_members[i].sample = wrap(m_from[i] + static_cast<int>(static_cast<float>(m_pending) * part));

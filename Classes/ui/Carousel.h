@@ -12,7 +12,7 @@ struct CarouselDelegate {
     virtual ~CarouselDelegate() = default;
     virtual void memberNodeTouched(int id, unsigned index) = 0;    // the front member was tapped
     virtual void middleMemberChanged(int id, unsigned index) = 0;  // the ring rests with this member in front
-    virtual void turnsTo(int, unsigned) {}                         // the ring begins to turn to this member
+    virtual void turnsTo(int, unsigned) {}                         // this member will come to rest in front
 };
 
 class Carousel : public Layer {
@@ -45,7 +45,7 @@ private:
     struct Member {
         int id = -1;
         Ref<Node> node;
-        int sample = 0;  // its position on the ring
+        int sample = 0;  // position on the ring: an index in `m_samples`
         bool isPlain = false;
     };
     Ref<Node> makeCard(int id, bool isKind, int stars, int level, bool showsLevel) const;
@@ -72,8 +72,8 @@ private:
     int m_locked = 0, m_middle = 0, m_target = 0;
     // --- dragging
     int m_finger = -1;
-    int m_dragged = 0;  // steps since the finger came down or the middle member changed
-    float m_left = 0;   // distance in points left over, too small for a step
+    int m_dragged = 0;  // samples turned since the finger came down or the middle member changed
+    float m_left = 0;   // points dragged since the last whole sample
     bool m_isDrag = false;
     bool m_isSettling = false;
     // --- turning by itself
@@ -82,9 +82,9 @@ private:
     std::vector<int> m_from;
 };
 
-// Sets the vertical anchor of all nodes below `node`.
+// Sets the vertical anchor of all descendants of `node`.
 void setNodeChildrenAnchorPointY(Node& node, float y);
 void setNodeChildrenColor(Node& node, Color color);
 
-// Part of the fixed interface, though nothing here calls them: `addMemberWithNormalSprite`,
+// Part of the fixed interface, though the game doesn't call them: `addMemberWithNormalSprite`,
 // `removeMember`.

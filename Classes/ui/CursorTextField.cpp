@@ -105,7 +105,7 @@ void MultiLineCursorTextField::closeIME() {
     detachKeyboard();
 }
 
-// Appends `typed`; a line feed only if there is room for another line.
+// Appends `typed`. Returns false if that is a line feed and there is no room for another line.
 bool MultiLineCursorTextField::append(const std::string& typed) {
     if (typed == "\n" && cursorPlace().y < 2 * fontSize())
         return false;

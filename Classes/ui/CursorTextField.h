@@ -52,4 +52,4 @@ private:
     int m_limit = 0;
 };
 
-// Part of the fixed interface, though no page here shows them: `CursorTextField`, `MultiLineCursorTextField`.
+// Part of the fixed interface, though the game uses neither: `CursorTextField`, `MultiLineCursorTextField`.

@@ -1,5 +1,5 @@
 // The device's own text box, opened at a place that the layout leaves free. On a desktop, which has no such
-// box, the keyboard writes into this field instead; a Java side, if there is one, stores the text.
+// box, the player types into this field instead. The Java side, if there is one, stores the text.
 #pragma once
 
 #include <functional>
@@ -24,7 +24,7 @@ public:
     void close();
     bool isOpen() const { return m_isOpen; }
     std::string content() const;
-    // Called for the return key.
+    // Sets what the return key does.
     void onReturn(std::function<void()> call) { m_return = std::move(call); }
 
     void setText(std::string text) override;

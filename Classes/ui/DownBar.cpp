@@ -80,7 +80,7 @@ void DownBar::onEnter() {
     showGuideArrow();
     ask(*this, e_command::getFreeFriendDraws);
     ask(*this, e_command::getFreeGemDraws);
-    timeCountDownForFreeLottery();  // shows the free draws known so far, so that the badge doesn't flicker
+    timeCountDownForFreeLottery();  // shows the badge at once, not only after the timer's first second
     startTimer("free draws", {.interval = 1, .realTime = true},
                [this](float) { timeCountDownForFreeLottery(); });
 }
@@ -122,7 +122,7 @@ void DownBar::press(Button button) {
     const auto go = [this, button](SCENE_ID scene) {
         const Scene* const before = director().runningScene();
         JumpScene(scene);
-        // A disabled button looks lit: it stays lit while its page opens, but not if the page is locked.
+        // A disabled button looks lit: this one stays lit while its page opens, unless the page is locked.
         if (m_buttons[button])
             m_buttons[button]->setEnabled(director().runningScene() == before);
     };

@@ -33,4 +33,4 @@ private:
 // A round badge with a letter, added to the layer at the upper left of a button.
 Ref<Node> addBadge(Node& layer, const Ref<ControlButton>& button, const std::string& letter, int z);
 
-// Part of the fixed interface, though nothing here calls them: `disableAllButton`, `enableAllButton`.
+// Part of the fixed interface, though the game doesn't call them: `disableAllButton`, `enableAllButton`.

@@ -76,7 +76,7 @@ void DownBarCell::enterCampWar(Node& screen) {
 void DownBarCell::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
     if (m_entersCampWar)
         openCampWar(reply);
-    else  // the player hasn't chosen the camp war: only stores the reply
+    else  // the camp war's button wasn't tapped: only stores the reply
         g_ancient_ruins_info = std::make_unique<AncientRuinsInitCamp>(reply);
 }
 

@@ -11,7 +11,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     bool touchBegan(Touch& touch) override;
-    bool isModal() const override { return true; }  // a tap on a caption reaches nothing beneath the box
+    bool isModal() const override { return true; }  // nothing beneath the box gets touches
     void OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) override;
 
     static bool ancientBattleOpen();

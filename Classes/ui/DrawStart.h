@@ -15,7 +15,7 @@ int priceOfDraw(LotterType draw, bool ten);
 // False if the player can't pay, lacks room, or has no free draw now. A box or toast has then told him.
 bool canDraw(Node& page, LotterType draw, bool ten);
 
-// The page on which this draw is bought.
+// The page that offers this draw.
 SCENE_ID pageOfDraw(LotterType draw);
 // Leaves a draw's screen for `to`, or for the home page if `to` isn't open to the player.
 void leaveDraw(SCENE_ID to);

@@ -50,8 +50,7 @@ void pointAt(Sprite& finger, const Node& target, bool fromAbove) {
     finger.setVisible(true);
     const Point place = target.position();
     // The fingertip lies on the target's lower right corner, where it hides no text, or on the upper one if
-    // the hand has no room below. Only the finger's anchor depends on the corner, never the path that it
-    // moves along.
+    // the hand has no room below. The finger's anchor shifts it there; its path doesn't depend on the corner.
     constexpr float kTip = 45, kOfWidth = 0.38f, kOfHeight = 0.3f, kRim = 40;
     const Size size = finger.contentSize(), wide = target.boundingBox().size();
     if (size.width > 0 && size.height > 0) {

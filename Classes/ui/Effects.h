@@ -19,15 +19,15 @@ void pulse(Node& frame);
 // Lets a finger point at `target` again and again. `fromAbove`: the finger moves down to the target, not up.
 void pointAt(Sprite& finger, const Node& target, bool fromAbove = false);
 
-// Writes a name under a small card, on a dark plate.
+// Writes `text` into the label `name`, and puts a dark plate behind the label.
 void writeOnPlate(TextLabel& name, const std::string& text);
 
-// Plays an animation of the table once at a place of the screen.
+// Plays the entry `name` of the animation table at `place`.
 void showAnimation(Node& screen, const std::string& name, Point place);
 
-// Things are absorbed by a target: they shrink and fly to it as light, and the target shines.
+// Effects of things that fly into a target: `swallow` at each thing, `flight` on the way, `shine` at the end.
 struct TakingIn {
-    std::string swallow, flight, shine;  // names in the table of animations
+    std::string swallow, flight, shine;  // names in the animation table
     float flightAfter = 0.4f;            // seconds
     std::function<void()> onFlight;      // called when the flight begins
     std::function<void()> onArrival;

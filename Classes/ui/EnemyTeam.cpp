@@ -11,7 +11,7 @@ namespace {
 
 constexpr float kCardScale = 0.4f, kHeadScale = 0.8f;
 constexpr const char* kNoLevel = " ";
-constexpr std::array<std::size_t, 5> kPositions = {3, 7, 5, 0, 2};  // the field's position of each place
+constexpr std::array<std::size_t, 5> kPositions = {3, 7, 5, 0, 2};  // each place's position on the field
 
 const CardData* cardAt(std::size_t position, const std::vector<std::uint32_t>& formation,
                        const std::vector<CardData>& cards) {

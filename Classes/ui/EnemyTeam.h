@@ -1,4 +1,4 @@
-// The five places of another player's team, as arena, revenge, rankings, nearby players and friends show it.
+// The five places of another player's team, for the pages of the arena, rankings, nearby players and friends.
 //     m_team.bind(file);
 //     m_team.show(reply.formation, reply.cards);
 #pragma once
@@ -21,14 +21,14 @@ public:
         Ref<NineSlice> plate;  // behind the level's text
     };
 
-    void bind(Bindings& file);      // reads "EnemyCard0" and so on, with their levels
-    void bindHead(Bindings& file);  // reads "EnemyHeadIco", if the layout has one
+    void bind(Bindings& file);      // binds "EnemyCard0" to "EnemyCard4", and their levels
+    void bindHead(Bindings& file);  // binds "EnemyHeadIco", if the layout has it
 
     // `formation`: a card id for each of the field's nine positions. 0, an id that isn't in `cards`, and a
-    // missing position leave the place empty. The head shown is that of the first of `cards`. Returns the
-    // total power of the cards shown.
+    // missing position leave the place empty. "EnemyHeadIco" shows the head of the first of `cards`. Returns
+    // the total power of the cards shown.
     int show(const std::vector<std::uint32_t>& formation, const std::vector<CardData>& cards);
-    // Empties all places, for instance while the team isn't known. `level`: the text in place of each level.
+    // Empties all places, for instance while the team isn't known. `level`: the text to show as each level.
     void clear(const std::string& level);
 
     // The places, for screens that add buttons to them.

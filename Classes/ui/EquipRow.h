@@ -8,7 +8,7 @@ struct EquipData;
 class EquipRow : public ListRow {
 public:
     using ListRow::ListRow;
-    // Returns null and hides the row if the player doesn't own the piece or the table doesn't have it.
+    // Returns null and hides the row if the player doesn't own the piece, or the table lacks it.
     const EquipData* show(std::uint32_t equipId);
     // Shows the entry that takes a piece of equipment off.
     void showNone(const std::string& name, const std::string& picture);

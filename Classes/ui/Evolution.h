@@ -9,7 +9,7 @@ struct Evolution {
         CardLimited wanted;
         std::vector<std::uint32_t> found;  // the cards that the server would consume
     };
-    // Rows of the card table, valid until the end of the frame; null for a card that the table lacks.
+    // Rows of the card table; null if it lacks the card. Valid until the end of the frame (see `TableSet.h`).
     const S_CardConfig *now = nullptr, *next = nullptr;
     int nextStar = 1;
     bool isLast = false;  // there is no further evolution

@@ -34,12 +34,12 @@ private:
     std::vector<Ref<Node>> m_pictures;
 };
 
-// Chooses the first pieces of `food`, as many as there are places, and no more than it takes to gain the
-// `missing` experience.
+// Chooses pieces from the beginning of `food`, until all places are filled or the pieces bring the `missing`
+// experience.
 std::set<std::uint32_t> mealOf(const IdList& food, int missing,
                                const std::function<int(std::uint32_t id)>& experienceIn);
 
-// The experience bar, drawn between its background and its frame, which the layout contains.
+// The experience bar, drawn between its background and its frame. Both of these are parts of the layout.
 class ExperienceBar {
 public:
     void bind(Bindings& file);
@@ -58,7 +58,7 @@ private:
 class FeedingBench {
 public:
     struct Meal {
-        std::string animations;  // how the animations' names begin
+        std::string animations;  // the beginning of the animations' names
         Point eater;
         bool isLevelGained = false;
         ExperienceScale scale;
@@ -77,7 +77,7 @@ public:
                        std::uint32_t wanted);
     // Shows an eater's experience in the bar and ends a running meal. Without a scale the bar isn't updated.
     void showEater(const std::optional<ExperienceScale>& scale, int experience = 0);
-    // Switches "feed" on or off. `isGrown`: the eater is fully grown; a line that says so replaces "fill".
+    // Switches the button "feed" on or off. If the eater is fully grown, a line that says so replaces "fill".
     void enableFeeding(bool feeding, bool isGrown = false) const;
     void playMeal(Node& screen, Meal meal);
 

@@ -27,4 +27,4 @@ public:
     }
 };
 
-// Part of the fixed interface, though no page here shows it: `GraySprite`.
+// Part of the fixed interface, though no page of the game shows it: `GraySprite`.

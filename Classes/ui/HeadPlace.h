@@ -4,7 +4,7 @@
 
 #include "Classes/ui/SuperCard.h"
 
-// Adds a head to `picture`, whose scale it shares. Null without a picture, or if the table lacks the card.
+// Adds a card's head to `picture` as a child. Null without a picture, or if the table lacks the card.
 inline Ref<SuperCard> addHead(Node* picture, int cardConfigId, int stars) {
     const auto head = picture ? SuperCard::CreateHead(cardConfigId, stars) : nullptr;
     if (head) {

@@ -11,7 +11,7 @@
 class HeadStrip : public TableView, public TableDataSource, public TableDelegate {
 public:
     explicit HeadStrip(Size view);
-    // Room for five heads and a little more.
+    // The view of a strip that shows five heads and a little more.
     static Size usualSize();
 
     // Fills a new head, of the layout "top_head_item_ccbi", with the entry at `index`.
@@ -24,9 +24,9 @@ public:
     // The arrows scroll the strip; each is shown while there are more heads on its side.
     void setArrows(const Ref<Sprite>& left, const Ref<Sprite>& right);
 
-    // Scrolls the chosen head to the left edge, as far as the strip reaches.
+    // Shows the heads, and scrolls the chosen one towards the left edge, as far as the strip allows.
     void show(int count, int choice);
-    // Scrolls to an earlier position, if the chosen head is in sight there.
+    // Restores a scroll position, unless the chosen head would be out of sight.
     void returnTo(Point offset);
     // Updates the heads without scrolling.
     void refresh(int count, int choice);

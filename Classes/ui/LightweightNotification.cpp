@@ -61,7 +61,7 @@ void LightweightNotification::onEnter() {
     setContentSize(m_bg->contentSize());
     for (Node* const part :
          {static_cast<Node*>(this), static_cast<Node*>(m_bg), static_cast<Node*>(m_content)})
-        part->setRealTime(true);  // battles may run faster; reading doesn't
+        part->setRealTime(true);  // a battle's higher speed doesn't shorten the time to read
 
     // Time to read: the eye needs a moment to find the toast, then a time for each byte. A Chinese character
     // has three bytes and says about as much as three letters.

@@ -18,7 +18,7 @@ public:
     void onEnter() override;
     void bind(Bindings& file) override;
     static void show(const std::string& text, int style);
-    // Moves the toast up, so that it doesn't cover a box or numbers. Each toast moves only once.
+    // Moves the toast up, so that it doesn't cover a box or what has changed. Each toast moves only once.
     static void moveUp();
     // Moves the toast up if it covers this part of the window, which has just changed.
     static void keepOff(const Rect& changed);

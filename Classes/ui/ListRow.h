@@ -1,6 +1,6 @@
 // A row of a list, made of a layout: gives access to the layout's parts by name, and connects its buttons.
-// Rows of cards (`CardRow`) and of equipment (`EquipRow`) fill in the usual parts by themselves; a list fills
-// in the others.
+// Rows of cards (`CardRow`) and of equipment (`EquipRow`) fill in the usual parts by themselves; the page
+// fills in the others.
 #pragma once
 
 #include <functional>
@@ -12,15 +12,15 @@
 
 class ListRow : public Layer, public DesignerOwner {
 public:
-    // Callbacks by the handler's name in the layout. Without a callback, a button that covers the whole row
-    // only lights up: the list handles the tap.
+    // Callbacks by the handler's name in the layout. With an empty callback, a button only lights up; the
+    // list handles the tap, unless the button has a lower touch number than the list.
     using Buttons = std::vector<std::pair<std::string, std::function<void(std::uint32_t id)>>>;
     explicit ListRow(std::string layoutKey, Buttons buttons = {})
         : m_layoutKey(std::move(layoutKey)), m_buttons(std::move(buttons)) {}
     bool init() override;
     void bind(Bindings& file) override;
 
-    // These ignore a part that the layout lacks.
+    // Setting a part that the layout lacks does nothing.
     void setText(const std::string& part, const std::string& text);
     void setText(const std::string& part, const std::string& text, Color color);
     void setShown(const std::string& part, bool isShown);

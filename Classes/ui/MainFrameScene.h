@@ -5,8 +5,8 @@
 #include "Classes/core/hooks/UiHooks.h"
 
 // Whether the player has just come back to this page, or opened the home page. He may still be tapping
-// "back", to go back further. Not all pages have that button at the same height: whatever lies in its place
-// on this page must ignore such a tap.
+// "back", to go back further, at the height at which the page before had that button. What this page has
+// there must ignore such a tap.
 bool isStillGoingBack();
 
 class MainFrameScene : public Layer {

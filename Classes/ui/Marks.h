@@ -10,7 +10,7 @@ struct Marks {
     std::set<std::uint32_t> ids;
     std::size_t most = 5;
 
-    // False if the entry can't be marked, since the maximum is reached.
+    // Marks or unmarks the entry. False if it can't be marked, since the maximum is reached.
     bool toggle(std::uint32_t id) {
         if (ids.erase(id) > 0)
             return true;

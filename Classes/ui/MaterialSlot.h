@@ -1,5 +1,5 @@
-// A place for one material on a workshop's page: its picture on a button, and how many the player has and
-// needs.
+// A place for one material on a workshop's page: the material's picture on a button, and how many the player
+// has and needs.
 #pragma once
 
 #include "Classes/ui/Things.h"

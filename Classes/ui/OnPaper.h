@@ -5,7 +5,7 @@
 #include "engine/label.h"
 
 inline bool isLightOnPaper(engine::Color color) {
-    constexpr float kLightest = 0.13f;  // luminance; above it the contrast with paper is less than 4.5
+    constexpr float kLightest = 0.13f;  // luminance at which the contrast with paper is 4.5 to 1
     const auto linear = [](std::uint8_t channel) {
         const float part = static_cast<float>(channel) / 255;
         return part * part;
@@ -15,6 +15,6 @@ inline bool isLightOnPaper(engine::Color color) {
 
 inline void colourOnPaper(engine::TextLabel& label, engine::Color color) {
     label.setColor(color);
-    // A wider outline would fill the letters.
+    // A wider outline would fill the gaps in the letters.
     label.setOutline({0x1d, 0x0f, 0x07}, isLightOnPaper(color) ? 1.0f : 0.0f);
 }

@@ -1,5 +1,5 @@
-// A list of rewards over a screen, one row for each kind of thing. A season's rewards are already the
-// player's; the reward for ten draws is claimed here.
+// A list of rewards over a screen, one row for each kind of thing. The reward for ten draws is claimed here;
+// the player has already received all others.
 //     if (const auto box = create<PVPSeasonRewardBox>(RwardBoxType::pvp)) {
 //         box->setAckReceiveSeasonAward(reply);
 //         addChild(box, 10000);
@@ -45,7 +45,7 @@ public:
     // What was gained: items with their counts, and the config id of each piece of equipment.
     void setRewardInfo(int gold, int gems, const std::map<int, int>& items, const std::vector<int>& equipIds);
     void setAckReceiveSeasonAward(const AckReceiveSeasonAward& reply);
-    // The button claims the reward. `claimed` is called after that, even if the server has refused.
+    // If `canClaim`, the button claims the reward. `claimed` is called after the answer, even a refusal.
     void setTenTimesAward(const std::vector<S_Lotterry10RewardItem>& rewards, bool canClaim,
                           std::function<void()> claimed);
 

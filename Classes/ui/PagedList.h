@@ -36,7 +36,7 @@ public:
     };
     void setSigns(Signs signs);
 
-    // Shows the current page. If the list has become too short for it, shows the last page or the first one.
+    // Shows the current page. `gone`: the page to show if the list has become too short for the current one.
     enum class GonePage { last, first };
     void show(int count, GonePage gone = GonePage::last);
     using RowList::refresh;

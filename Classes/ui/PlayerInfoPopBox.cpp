@@ -34,7 +34,7 @@ void PlayerInfoPopBox::bind(Bindings& file) {
 
 bool PlayerInfoPopBox::init() {
     auto shade = create<ColorLayer>(Color{0, 0, 0}, 150);
-    shade->setPositionY(30);  // the box is placed a little lower than the window
+    shade->setPositionY(30);  // this layer lies 30 points lower than the window
     addChild(shade);
     loadDesignerFile(*this, "home_popup_box_ccbi");
     for (const auto& button : {m_modifyPlayerNameBtn, m_returnBtn})

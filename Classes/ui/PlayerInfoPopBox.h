@@ -52,4 +52,4 @@ private:
     bool m_isShowing = false;
 };
 
-// Part of the fixed interface, though nothing here calls it: `getIsShowing`.
+// Part of the fixed interface, though the game doesn't call it: `getIsShowing`.

@@ -23,13 +23,13 @@ public:
     ModalLayer();
     void onEnter() override;
     bool isModal() const override { return isVisibleWithAncestors(); }
-    bool coversAll() const override { return true; }  // also the bars, which are drawn above a page's boxes
+    bool coversAll() const override { return true; }  // also the frame's bars, drawn above a page's boxes
     bool wantsTouches() const override { return isVisibleWithAncestors(); }
     void setTouchNumber(int) override {}  // keeps the priority of boxes
     bool touchBegan(Touch&) override { return true; }
 };
 
-// Whether something that takes every touch lies over the screen, such as a box, the chat or a wait.
+// Whether a node that takes every touch lies over the screen, such as a box, the chat or a request's cover.
 bool isBoxOpen();
 
 class PopBox : public ModalLayer, public DesignerOwner {
@@ -99,4 +99,4 @@ public:
     void setFunc(Handler expand, Handler swallow, Handler sell, Handler cancel = {});
 };
 
-// Part of the fixed interface, though nothing here calls it: `setBtnTexts`.
+// Part of the fixed interface, though the game doesn't call it: `setBtnTexts`.

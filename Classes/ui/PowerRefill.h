@@ -10,7 +10,7 @@
 // Says that the player has too little power, and offers more. `refresh` is called if the purchase was
 // refused, or its answer lost.
 void offerPower(Node& screen, std::function<void()> refresh);
-// Offers more power on the player's own wish, though he may have some left.
+// Offers more power when the player asks for it, even if he has some left.
 void refillPower(Node& screen, std::function<void()> refresh);
 std::string fittingPowerText(int points);  // says how many of these points there is room for
 // Calls `take`. If there is room for only a part of the points, asks the player first.

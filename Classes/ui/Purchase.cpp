@@ -12,7 +12,7 @@ std::string priceOf(const OneStoreItem& offer) {
     return price.empty() ? formatText("%.2f", offer.price) : price;
 }
 
-// The text comes from outside, so it isn't used as a format: only the first "%d" is replaced, by the month
+// The text comes from the server, so it isn't used as a format: only the first "%d" is replaced, by the month
 // card's days.
 std::string descriptionOf(const OneStoreItem& offer) {
     constexpr const char* kMonthDays = "30";
@@ -25,12 +25,12 @@ std::string descriptionOf(const OneStoreItem& offer) {
 void askToPay(const OneStoreItem& offer, std::function<void()> pay) {
     if (isMonthCard(offer) && g_monthBuyLastDay != 0)
         return ShowLightweightNotification(LocalizedText("store_have_buy_month"));
-    if (showArrivedPayment())  // a payment that seemed to have failed has arrived
+    if (showArrivedPayment())  // an earlier payment has arrived: only shows its success
         return;
     if (!isPaymentOpen())
         return pay();
     const auto payAgain = [pay = std::move(pay)] {
-        if (isPaymentOpen())  // false if the payment has arrived meanwhile
+        if (isPaymentOpen())  // the earlier payment may have arrived while the box was open
             pay();
     };
     ShowAlertView(LocalizedText("payment_again"), {{LocalizedText("alertview_confirm"), payAgain},

@@ -14,5 +14,5 @@ std::string descriptionOf(const OneStoreItem& offer);
 // Calls `pay` if the player may pay for the offer. A second month card is refused with a toast; while another
 // payment isn't confirmed, the player is asked first whether he wants to pay all the same.
 void askToPay(const OneStoreItem& offer, std::function<void()> pay);
-// Opens the platform's window. False if the platform doesn't know the offer.
+// Opens the platform's payment window. False if the platform doesn't know the offer.
 bool payFor(const OneStoreItem& offer);

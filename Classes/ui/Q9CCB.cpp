@@ -1,4 +1,4 @@
-// Shows a designer file without a class of its own.
+// Shows a layout file that has no class of its own.
 #include "Classes/ui/Q9CCB.h"
 
 bool Q9CCB::init() {

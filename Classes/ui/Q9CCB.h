@@ -1,5 +1,5 @@
-// Shows a designer file without a class of its own: gives access to its members by kind and name, and sets a
-// handler for each button.
+// Shows a layout file that has no class of its own: gives access to the file's nodes by kind and name, and
+// sets a handler for each button.
 #pragma once
 
 #include <functional>
@@ -16,13 +16,13 @@ class Q9CCB : public Layer, public DesignerOwner {
 public:
     using Selector = std::function<void(ControlButton& sender, int event)>;
 
-    // `file`: the file's name. Without the file the widget is created too, but stays empty.
+    // `file`: the file's name. If there is no such file, the widget stays empty.
     explicit Q9CCB(std::string file) : m_file(std::move(file)) {}
     bool init() override;
     void bind(Bindings& file) override;
     Node* root() const { return m_root; }
 
-    // Null if the file has no member of that kind and name.
+    // Null if the file has no node of that kind and name.
     TextLabel* label(const std::string& name) const { return find(m_labels, name); }
     BitmapLabel* bmlabel(const std::string& name) const { return find(m_bmlabels, name); }
     Sprite* sprite(const std::string& name) const { return find(m_sprites, name); }
@@ -32,7 +32,7 @@ public:
     Selector& selector_of(const std::string& button) { return m_selectors[button]; }
     void setSelector(const std::string& button, std::function<void()> handler);
 
-    // These ignore a name that the file lacks.
+    // Setting a node that the file lacks does nothing.
     void setLabelString(const std::string& name, const std::string& text);
     void setBmlabelString(const std::string& name, const std::string& text);
     void setSpritePic(const std::string& name, const std::string& picture);
@@ -67,9 +67,9 @@ private:
     std::unordered_map<std::string, Selector> m_selectors;
 };
 
-// Whether the figure on the card is small, so that pages place it differently.
+// Whether the card shows a small figure, which pages place differently.
 inline bool is_small_card(int cardConfigId) {
     return static_cast<unsigned>(cardConfigId) / 10000 % 10 == 1;
 }
 
-// Part of the fixed interface, though nothing here calls it: `setSpriteScale`.
+// Part of the fixed interface, though the game doesn't call it: `setSpriteScale`.

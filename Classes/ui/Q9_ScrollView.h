@@ -1,4 +1,4 @@
-// A scroll view with helpers for its contents.
+// A scroll view that places its children by their lower left corner.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -25,4 +25,4 @@ public:
     Rect getFrameRect() const { return {toWorld(Point{}), viewSize()}; }
 };
 
-// Part of the fixed interface, though nothing here calls them: `isNodeVisible`, `getFrameRect`.
+// Part of the fixed interface, though the game doesn't call them: `isNodeVisible`, `getFrameRect`.

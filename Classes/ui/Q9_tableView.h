@@ -15,7 +15,7 @@ public:
     void removeSelf();
     bool getCanControl() const { return m_canControl; }
     void setCanControl(bool can) { m_canControl = can; }
-    // How far the content can be pulled beyond its end.
+    // The largest offset at which the list may rest; (0, 0) by default.
     void setMaxOffset(Point offset) { m_largestOffset = offset; }
     Point largestOffset() const override { return m_largestOffset; }
     void setScrollBarWidth(float width);
@@ -33,5 +33,5 @@ private:
     Ref<NineSlice> m_scrollBar;
 };
 
-// Part of the fixed interface, though nothing here calls them: `getCanControl`, `setMaxOffset`,
-// `setScrollBarWidth`.
+// Part of the fixed interface, though the game doesn't call them: `getCanControl`, `setCanControl`,
+// `setMaxOffset`, `setScrollBarWidth`.

@@ -42,7 +42,7 @@ struct Case {
     Room room = {};  // the bag places that the action needs
 };
 
-// --- handlers: each shows the message for a case, and most offer help
+// --- handlers: each shows the message for a case, and some also offer help
 
 void box(const Case& it) {
     showNotice(LocalizedText(it.words));
@@ -52,8 +52,8 @@ void toast(const Case& it) {
     ShowLightweightNotification(LocalizedText(it.words));
 }
 
-// Handles friend requests. The chat doesn't wait for the answer and shows a toast of its own at once, so
-// `showRefusal` shows no second toast there.
+// Says that a friend request has been sent. The chat says so itself as soon as it sends the request, so
+// `showRefusal` doesn't call this function for the chat's requests.
 void sent(const Case& it) {
     toast(it);
 }
@@ -196,13 +196,13 @@ void duel(const Case& it) {
 constexpr std::int64_t kAny = std::numeric_limits<std::int64_t>::min();
 
 struct Reason {
-    e_command about;  // the request refused by message 47 (`errorNo`: any), or a reply with an error code
+    e_command about;  // the request that message 47 refuses (`errorNo`: any), or a reply with an error code
     std::int64_t code;
     void (*show)(const Case&);
     const char* words = nullptr;
 };
 
-// The first row that matches counts, so a row with `kAny` is the last row of its message.
+// The first row that matches counts, so a row with `kAny` follows all others of its request or reply.
 constexpr Reason kReasons[] = {
     // --- message 47
     {e_command::buyCardBag, ErrorNo::bagPurchasesUsedUp, box, "buy_bag_max_count"},
@@ -412,7 +412,7 @@ void showReason(Node& page, const Refusal& refusal, const Room& room) {
 void showRefusal(const Refusal& refusal) {
     const Question& question = SocketClient::GetInstance()->answered()->question;
     const bool isLaterWave = question.command == e_command::startBattle && !question.isOrder;
-    if (!question.asker || isLaterWave)  // the login or the battle handles this itself
+    if (!question.asker || isLaterWave)  // the login or the battle handles the refusal itself
         return;
     const WaitProgress* const wait = WaitProgress::answered();
     if (wait && wait->wasOrder())

@@ -9,18 +9,18 @@
 //     requestOnce(*this, e_command::buyHonorItem, BuyRandStoreItem{.slot = slot}, {"PurchaseSuccess"},
 //                 [this] { showGoods(); });
 //
-// A refusal also ends the wait, and the player is told the reason from the list in `Refusals.cpp`. After a
-// refused order, `refresh` (the last argument) first draws the page from the player's current data. So the
-// page's callbacks show no message for a refusal, and do only what else the page needs. While an order is
-// open, the player can't leave the page, and the second tap of a double tap doesn't order again.
+// A refusal also ends the wait, and the player is told the reason from the list in `Refusals.cpp`: the page's
+// own callbacks show no message for a refusal. After a refused order, `refresh` (the last argument) first
+// draws the page from the player's current data. While an order is open, the player can't leave the page, and
+// the second tap of a double tap doesn't order again.
 //
 // After a lost connection the client reconnects by itself, and sends a `request` again. An order isn't sent
 // again, since the server may have carried it out: the client fetches the player's data, from which the
 // order's `Outcome` tells whether it was carried out. A toast tells the player of the success, or that
 // nothing has changed. The callback of the lost answer isn't called; `refresh` draws the page. The player is
-// asked what to do only if nothing arrives for 20 seconds (longer if the server is slow) or the connection
-// can't be restored at once; after a second failure he may also leave the page. The answer to one order may
-// send a second one: once missing materials are bought, the skill is raised. If the second order wasn't
+// asked what to do only if nothing arrives for 20 seconds (longer if the server is slow) or the first tries
+// to reconnect have failed; after a second failure he may also leave the page. When an order is answered, the
+// page may send another: once missing materials are bought, the skill is raised. If the second order wasn't
 // carried out, the player sees the success of the first.
 #pragma once
 

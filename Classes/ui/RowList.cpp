@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kRowTag = 100;
 
-// The spinner: shown until the list is there, or the server refuses the request.
+// The spinner of a list whose entries are awaited. The list's next `show` or a refusal removes it.
 class Wheel : public Node, public IEventObserver {
 public:
     bool init() override {
@@ -33,8 +33,8 @@ public:
     }
 };
 
-// How far each list of a page is scrolled, by the list's corner and the index of its first entry. "Back" to
-// the page restores the scroll positions.
+// How far each list of a page is scrolled, by the list's corner and the index of its first entry. `whenLeft`
+// has the scroll positions that "back" restores.
 using Scrolled = std::map<std::tuple<float, float, int>, float>;
 Scrolled scrolled, whenLeft;
 
@@ -116,8 +116,8 @@ void RowList::refresh(int count) {
         return show(count);
     if (std::exchange(m_count, count) != count || !m_fill)
         return m_table->TableView::reloadData();
-    // Rows that look the same as before keep a button's press, so that an answer without changes doesn't lose
-    // a tap.
+    // A row that looks the same as before keeps the press of its button: otherwise an answer without changes
+    // would cancel the player's tap.
     visitRows([this](Node& row, int index) {
         const std::size_t before = lookOf(row);
         m_fill(row, index);

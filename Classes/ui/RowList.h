@@ -14,8 +14,8 @@ class RowList : public Layer, public TableDataSource, public TableDelegate {
 public:
     RowList(const Rect& place, Size row) : m_place(place), m_row(row) {}
 
-    // Sets the class of the rows. `fill` makes a row show the entry at `index`; it is called before a new row
-    // is added to the list, and for each reused row.
+    // Sets the class of the rows. `fill` makes a row show the entry at `index`, also when a row is reused for
+    // another entry. A new row is filled before it is added to the list.
     template <class Row, class... Arguments>
     void rows(std::function<void(Row& row, int index)> fill, Arguments... arguments) {
         m_make = [arguments...]() -> Ref<Node> { return create<Row>(arguments...); };

@@ -108,8 +108,8 @@ bool SCTextField::hasRoom() const {
     return shownText().empty() || !m_frame || contentSize().width <= m_frame->contentSize().width - kMargin;
 }
 
-// Shows `text` after the typed text, as far as the frame has room for it, or not at all if the typed text
-// would exceed its limit. Returns the part that is shown.
+// Shows `text` after the typed text, as far as the frame has room for it, or not at all if both together
+// would exceed the limit. Returns the part that is shown.
 std::string SCTextField::showWithRoom(const std::string& text) {
     std::string part;
     TextField::compose("");

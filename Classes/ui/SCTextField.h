@@ -57,5 +57,5 @@ private:
     bool m_isSecret = false;
 };
 
-// Part of the fixed interface, though nothing here calls them: `getTextSize`, `setIsPwd`,
+// Part of the fixed interface, though the game doesn't call them: `getTextSize`, `setIsPwd`,
 // `getLimitLength`.

@@ -27,7 +27,7 @@ public:
     void shut(float seconds);
     // Opens the doors after `wait` seconds. If they are still shutting, the time begins when they are shut.
     void open(float wait, float seconds, std::function<void()> done = {});
-    // Changes what the doors hide: at once, or if they are still shutting, as soon as they are shut.
+    // Calls `change` at once, or, if the doors are still shutting, as soon as they hide the screen.
     void behind(std::function<void()> change);
     bool isOpen() const { return m_state == opened; }
 

@@ -38,9 +38,9 @@ protected:
     virtual std::string buyTitle() const { return "skill_level_up"; }
 
     void showUpgrade();
-    // After a success: lets the materials fly into the skill, then shows those for the next level.
+    // After a success: lets the materials fly into the skill, then shows the materials for the next level.
     void showRaised();
-    // Keeps "raise" switched off until missing materials have been bought.
+    // After a refusal: switches "raise" off until missing materials are bought or the page is opened anew.
     void forbid() { m_isForbidden = true; }
     const ReqAddMaterial& whose() const { return m_whose; }
 

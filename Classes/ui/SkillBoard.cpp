@@ -7,7 +7,7 @@ namespace {
 
 constexpr Point kStrip{25, 778};
 constexpr Size kStripSize{590, 154};
-const Rect kRows{20, 248, 604, 530};  // reaches up to the strip
+const Rect kRows{20, 248, 604, 530};  // up to the strip's lower edge
 constexpr Size kRow{604, 160};
 
 }  // namespace

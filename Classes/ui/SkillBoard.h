@@ -18,13 +18,13 @@ protected:
 
     virtual Ref<OwnedStrip> makeStrip(Point place, OwnedStrip::Chosen chosen, Size view) const = 0;
     virtual IdList owners() const = 0;
-    // These are about the chosen owner's skills.
+    // The chosen owner's skills. `skill`: the index of one of them.
     virtual std::size_t skillCount() const = 0;
     virtual void fill(SkillRow& row, std::size_t skill) const = 0;
     virtual void open(std::size_t skill) = 0;
 
     std::uint32_t owner() const { return m_owner; }
-    Ref<TextLabel> m_empty;  // shown if nothing has skills
+    Ref<TextLabel> m_empty;  // shown if `owners()` is empty
 
 private:
     void showSkills(std::uint32_t owner);

@@ -1,4 +1,4 @@
-// Up to four skills as pictures. A tap on one shows its effect and its rounds below.
+// Up to four skills as pictures. A tap on one shows below what the skill does, and in which rounds.
 #pragma once
 
 #include <array>

@@ -66,7 +66,7 @@ void SkillRow::show(const SkillData& skill, int stars, bool isLocked) {
 
     const bool isScheduled = config->start_at != 0;
     const S_SkillLevelConfig* numbers = config->GetSkillLevelConfig(level);
-    write(m_first, formatText("%d", std::max(1, config->start_at)));  // there is no round before the first
+    write(m_first, formatText("%d", std::max(1, config->start_at)));  // negative numbers mean the first round
     write(m_every, formatText("%d", numbers ? numbers->frequence : 0));
     write(m_starNum, formatText("%d", stars));
     for (Node* part : std::initializer_list<Node*>{m_scheduleCaption, m_first, m_every, m_starNum, m_star})
@@ -81,8 +81,8 @@ void SkillRow::setFirstRound(int round) {
 }
 
 bool isLevelTooLowFor(const SkillData& skill, const CardData& card) {
-    // Checks only skill level 1: two heroes can exchange their skill levels, so the real level may be too
-    // high for the card.
+    // Checks skill level 1 instead of the skill's own level. That may be above the card's limit after two
+    // heroes have exchanged their skill levels, and the skill works nevertheless.
     constexpr int kFirst = 1;
     const SkillConfig& table = *SkillConfig::GetInstance();
     const S_SkillConfig* config = table.FindSkill(static_cast<int>(skill.skillId));

@@ -30,9 +30,9 @@ private:
 // Whether the card's level is too low for the skill, which then has no effect in battle.
 bool isLevelTooLowFor(const SkillData& skill, const CardData& card);
 
-// The picture of a skill; a common one if its own is missing.
+// The picture of a skill; a general one if the skill has none of its own.
 std::string skillIcon(int skillId);
 
-// Shows a card's skills as a row of pictures, as far as there are places. Skills above the card's level are
-// dark.
+// Shows a card's skills as a row of pictures, as far as there are places. Skills for which the card's level
+// is too low are dark.
 void showSkillIcons(std::span<const Ref<Sprite>> places, const CardData& card, float scale);

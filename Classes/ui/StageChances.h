@@ -1,4 +1,4 @@
-// How often a stage can still be fought today, and how often its count can still be reset.
+// How often a stage can still be fought today, and how often the count of its fights can still be reset.
 #pragma once
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// Tutorial: the player's leader is fed a wisp and rises from level 1 to 60.
+// Tutorial: the player feeds a wisp to his leader, which raises the leader from level 1 to 60.
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/screens/tutorial/FresherStages.h"
@@ -47,7 +47,7 @@ std::function<void(LessonPage&)> showPage(Feeding feeding) {
     };
 }
 
-// Shows only the first levels, one a second.
+// Fills the bar once for each level up to `kShownLevels`, a second each. The levels above aren't shown.
 void growLevels(LessonPage& page, int level, const std::function<void()>& done) {
     constexpr int kShownLevels = 4;
     if (level > kShownLevels)

@@ -70,7 +70,7 @@ void TutorialsManagerLayer::runFresherScene(FRESHER_STAGE wanted) {
     m_lesson = nullptr;
     m_stage = wanted;
     const FresherStage* const stage = findFresherStage(wanted);
-    if (!stage)  // the tutorial has been finished
+    if (!stage)  // all stages have been finished
         return after(0, [] { JumpScene(SCENE_HOME); });
     m_lesson = create<Lesson>(stage->steps());
     if (wanted == FRESHER_COMPOSE)  // the album's tutorial comes later and shows the player's own money

@@ -1,4 +1,4 @@
-// Plays the tutorial from the opening to the map, and later that of the album. It resumes at the stage that
+// Plays the tutorial from the opening to the map, and later the album's tutorial. Resumes at the stage that
 // the server has saved.
 #pragma once
 
