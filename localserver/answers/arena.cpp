@@ -321,7 +321,8 @@ void sendRanking(World& world, Session& session, const Message& request) {
 
 void arenaAnswers(Answers& on) {
     on.eachDay(giveDailySwords);
-    on.eachDay([](World& world, Player&) { closeSeason(world); });  // even if nobody opens the arena
+    // A season must end even if nobody opens the arena.
+    on.eachDay([](World& world, Player&) { closeSeason(world); });
     on(e_command::getOwnRank, sendOwnRank);
     on(e_command::refillSwords, fillSwords);
     on(e_command::claimSeasonAward, claimSeason);

@@ -285,7 +285,8 @@ void revive(World& world, Session& session, const Message&) {
 }  // namespace
 
 void campwarAnswers(Answers& on) {
-    on.eachDay([](World& world, Player&) { currentWar(world); });  // ends a war even if nobody opens its page
+    // A war must end even if nobody opens its page.
+    on.eachDay([](World& world, Player&) { currentWar(world); });
     on(e_command::getCampWar, sendGate);
     on(e_command::joinCampWar, join);
     on(e_command::getCampBattle, sendWar);

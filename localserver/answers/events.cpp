@@ -26,7 +26,7 @@ struct MonthlyRewards {
         int earned = 0, taken = 0;
         static bool fields(auto& io, auto& record) { return io(record.earned, record.taken); }
     };
-    std::map<int, Recharge> recharges;  // by the tier's price
+    std::map<int, Recharge> recharges;  // by the `price` of the tier
     static constexpr const char* kName = "season";
     static bool fields(auto& io, auto& record) {
         // Old save files have a fifth field, a list of last month's rewards: a new field must be the sixth.

@@ -18,7 +18,7 @@ struct BattleConfigStruct {
     std::string name, iconName;
     int need_power = 0, give_exp = 0, challengeLimit = 0, battle_type = 0, need_level = 0;
     std::string ground_repeat, ground_boss;  // pictures of the ground
-    std::vector<int> announcerIds;           // the animation at the start of each wave
+    std::vector<int> announcerIds;           // for each wave, the animation at its start
     std::vector<int> previousBattles;        // this battle opens when all of these are won
     std::vector<BattleBoss> bosses;          // in the order of their waves
     int mapId = 0, fieldId = 0;
