@@ -60,7 +60,7 @@ Bag gearBag() {
             .price = [](int times) { return EquipConfig::GetInstance()->GetBuyEquipBagNeedToken(times); }};
 }
 
-// How many extensions of the bag add at least `places` places.
+// The number of extensions that it takes to add `places` places to the bag.
 int extensionsFor(const Bag& bag, std::size_t places) {
     return (static_cast<int>(places) + bag.room - 1) / std::max(1, bag.room);
 }

@@ -8,7 +8,7 @@
 
 class DownBar : public Layer, public DesignerOwner {
 public:
-    // These switch the buttons of all navigation bars off and on.
+    // These functions switch the buttons of all navigation bars off and on.
     static void disableAllButton() { canClicked = false; }
     static void enableAllButton() { canClicked = true; }
 

@@ -18,7 +18,7 @@ public:
     static bool shouldShowAncientTip();  // the camp war is open, and the player hasn't entered it today
     static bool shouldShowMailTip();
     static bool shouldShowTipOnDownBar() { return shouldShowMailTip() || shouldShowAncientTip(); }
-    // Asks for the state of the camp war, or says that the player's level is too low for it.
+    // Requests the camp war's state, or says that the player's level is too low for the camp war.
     static void enterCampWar(Node& screen);
     static void openCampWar(const AncientRuinsInitCamp& reply);  // stores the reply, opens the camp war
 

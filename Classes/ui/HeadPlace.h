@@ -1,4 +1,4 @@
-// A card's head, such as that of a player's leader, at a layout's place for it. A new head replaces the old.
+// Shows a card's head, such as that of a player's leader, at a node's place. A new head replaces the old one.
 //     m_leader.show(*this, part("icon"), report.leadConfigId, report.leadGrade);
 #pragma once
 

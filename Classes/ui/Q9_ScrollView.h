@@ -8,7 +8,7 @@ class Q9_ScrollView : public ScrollView {
 public:
     using ScrollView::ScrollView;
 
-    // Children are placed by their lower left corner.
+    // Also changes the child's anchor to that corner.
     void addChild(Node* child, int z, int tag) override {
         if (child) {
             child->setRespectsAnchor(true);

@@ -68,7 +68,7 @@ bool SearchDoors::init() {
     m_cancel->setBackground(create_sprite("button_big_2t_png"), engine::ButtonState::highlighted);
     m_cancel->setPosition(centre.x, 84);
     m_cancel->onClick([this] { m_cancelled(); });
-    m_cancel->setCosts(true);  // cancelling loses the gold that the search has cost
+    m_cancel->setCosts(true);  // cancelling a search loses the gold paid for it
     addChild(m_cancel, 1);
     showText(false);
     return true;

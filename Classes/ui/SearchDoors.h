@@ -1,5 +1,5 @@
 // Two doors that shut over a screen during a search for an opponent, or an attack in the camp war. Some
-// screens let the player cancel; nothing else on the screen gets touches until the doors have opened again.
+// screens let the player cancel; nothing else on the page gets touches until the doors have opened again.
 #pragma once
 
 #include <functional>
