@@ -284,7 +284,6 @@ constexpr Reason kReasons[] = {
     {e_command::sellCardResult, kAny, box, "alertview_sell_card_fail"},
     {e_command::strengthenResult, StrengthenResult::inCampWar, box, "ancientTeamSellErr"},
     {e_command::cardDecomposeResult, CardDecomposeResult::inCampWar, box, "ancientTeamSellErr"},
-    {e_command::cardExchangeResponse, CardExchangeResponse::inCampWar, box, "ancientTeamSellErr"},
     {e_command::cardComposeResult, kAny, toast, "ItemInsufficient"},
     {e_command::cardsTransformed, kAny, toast, "transform_messagebox_error"},
     {e_command::trainCardResult, kAny, box, "failed"},

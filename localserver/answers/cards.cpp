@@ -84,7 +84,8 @@ void compose(World& world, Session& session, const Message& message) {
     session.send(e_command::cardComposeResult, reply);
 }
 
-// The ids of up to `count` cards of this kind that are in no team, those with the least experience first.
+// The ids of up to `count` cards of this kind that are in no team, those with the least experience first. The
+// client chooses in the same way, to warn of valuable ones.
 std::vector<std::uint32_t> spareCards(Player& player, int configId, int count) {
     std::vector<const CardData*> cards;
     for (const auto& [id, card] : player.cards)
@@ -110,10 +111,8 @@ void exchange(World& world, Session& session, const Message& message) {
         isComplete = isComplete && static_cast<int>(cards.size()) == material.num;
         used.insert(used.end(), cards.begin(), cards.end());
     }
-    if (isComplete && fightsInCampWar(player, used))
-        reply.result = reply.inCampWar;
-    else if (isComplete && CardConfig::GetInstance()->FindCardConfig(recipe.result.configId) &&
-             take(player, {.cards = used}) == Lack::nothing)
+    if (isComplete && CardConfig::GetInstance()->FindCardConfig(recipe.result.configId) &&
+        take(player, {.cards = used}) == Lack::nothing)
         reply = {
             .success = 1, .card = *world.giveCard(player, recipe.result.configId), .consumedCardIds = used};
     session.send(e_command::cardExchangeResponse, reply);

@@ -356,19 +356,6 @@ TEST_F(WorkshopTest, AHeroInTheCampWarCannotBeUsedUp) {
     EXPECT_EQ(textOf(player), before);
 }
 
-// The client warns of strong heroes by looking at the weakest ones. So the server takes these or none.
-TEST_F(WorkshopTest, TheExchangeNeverTakesAStrongerHeroForOneInTheCampWar) {
-    const Owned his(world.setPossessions(
-        player,
-        {.cards = {
-             {531401}, {531401}, {531401}, {531401, 60}, {532402}, {532402}, {532402}, {543403}, {541404}}}));
-    player.own.of<CampWarCards>().ids = {his.cards[1]};
-    const auto reply =
-        ask(e_command::exchangeCards, CardExchange{.exchangeId = 1}).as<CardExchangeResponse>();
-    EXPECT_EQ(reply.result, reply.inCampWar);
-    EXPECT_EQ(player.cards.size(), his.cards.size());
-}
-
 TEST_F(WorkshopTest, GearRefusalsHaveTheCodesThatTheScreensKnow) {
     const Owned his(
         world.setPossessions(player, {.level = 5,

@@ -72,7 +72,7 @@ public:
     // Members of the battle team are kept, even if the reply names them as consumed.
     void OnExchangeCardCallback(CardExchangeResponse& reply) override {
         if (reply.success == 0)
-            return refuse(reply.result);
+            return refuse();
         const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVE);
         for (const std::uint32_t id : reply.consumedCardIds)
             if (!team || std::ranges::find(team->members, id, &CardEquips::cardId) == team->members.end())

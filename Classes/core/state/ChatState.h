@@ -12,6 +12,7 @@
 // A message that the server hasn't confirmed yet.
 struct UnsentChat {
     int ticket = 0;
+    int channel = 0;           // an `e_ChatChannel`
     int receiverId = 0;        // the receiver of a private message; 0: a public message
     std::string receiverName;  // of a private message
     std::string text;          // as typed, without the link's tag

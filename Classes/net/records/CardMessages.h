@@ -161,14 +161,13 @@ struct MyCardRecordResult : Record<MyCardRecordResult> {
 };
 
 struct CardExchangeResponse : Record<CardExchangeResponse> {
-    enum Reason : std::uint32_t { none, inCampWar };  // a chosen card fights in the camp war
-    std::uint32_t result = none;
+    std::uint32_t value1 = 0;
     std::uint32_t success = 0;
     CardData card;
     std::uint32_t value4 = 0;
     std::vector<std::uint32_t> consumedCardIds;
     static bool fields(auto& io, auto& record) {
-        return io(record.result, record.success, record.card, record.value4, record.consumedCardIds);
+        return io(record.value1, record.success, record.card, record.value4, record.consumedCardIds);
     }
 };
 

@@ -73,7 +73,8 @@ void dropOldest(std::deque<ChatMessage>& messages) {
 void forgetUnsent(const ChatMessage& own) {
     auto& unsent = chatState().unsent;
     const auto sent = std::ranges::find_if(unsent, [&own](const UnsentChat& one) {
-        return one.receiverName == own.receiverName && one.text + one.showOff.tag == own.text;
+        return one.channel == own.channel && one.receiverName == own.receiverName &&
+               one.text + one.showOff.tag == own.text;
     });
     if (sent != unsent.end())
         unsent.erase(sent);
@@ -128,6 +129,7 @@ void ChatHelper::sendMessage(const SendChat& message) {
     const ChatLink showOff = message.channel == CHAT_PRIVATE ? ChatLink() : chatState().showOff;
     const int ticket = ask(*shown, e_command::sendChat, bytesOf(e_command::sendChat, message), true);
     chatState().unsent.push_back({.ticket = ticket,
+                                  .channel = message.channel,
                                   .receiverId = message.receiverId,
                                   .receiverName = message.receiverId == 0 ? "" : chatState().selectName,
                                   .text = message.text.substr(0, message.text.size() - showOff.tag.size()),
@@ -138,12 +140,13 @@ bool ChatHelper::hasUnsent() {
     return std::ranges::any_of(chatState().unsent, hasFailed);
 }
 
-std::string ChatHelper::takeBack(int receiverId) {
+std::string ChatHelper::takeBack(int channel, int receiverId) {
     ChatState& chat = chatState();
     std::string words;
     std::erase_if(chat.unsent, [&](const UnsentChat& one) {
         const bool hasLink = !one.showOff.tag.empty();
-        if (one.receiverId != receiverId || !hasFailed(one) || (hasLink && !chat.showOff.tag.empty()))
+        if (one.channel != channel || one.receiverId != receiverId || !hasFailed(one) ||
+            (hasLink && !chat.showOff.tag.empty()))
             return false;
         words += (words.empty() ? "" : " ") + one.text;
         if (hasLink)

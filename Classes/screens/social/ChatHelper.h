@@ -13,11 +13,11 @@ struct ChatHelper {
 
     static void addMessage(const ChatMessage& message);
     static void sendMessage(const SendChat& message);
-    // Refused and lost messages are kept. `takeBack` returns the texts of those to `receiverId` (0: to any
-    // channel) for the input field, and restores the link to a hero or piece of gear. The field can hold only
-    // one link: messages with a further link are still kept.
+    // Refused and lost messages are kept. `takeBack` returns the texts of those in a channel, and in private
+    // to `receiverId` (else 0), for the input field, and restores the link to a hero or piece of gear. The
+    // field can hold only one link: messages with a further link are still kept.
     static bool hasUnsent();
-    static std::string takeBack(int receiverId);
+    static std::string takeBack(int channel, int receiverId);
     static void befriend(std::uint32_t playerId);
     static void receiveSentMessageResult(const SendChatResult& reply);
 

@@ -58,7 +58,8 @@ bool ChatInputLayer::init() {
 
 void ChatInputLayer::open(bool isPrivate) {
     const ChatState& chat = chatState();
-    const std::string unsent = ChatHelper::takeBack(isPrivate ? chat.selectId : 0);
+    const std::string unsent = isPrivate ? ChatHelper::takeBack(CHAT_PRIVATE, chat.selectId)
+                                         : ChatHelper::takeBack(ChatHelper::getDisplayedChannelType(), 0);
     m_isPrivate = isPrivate;
     chatState().hasClickSpeak = true;
     setVisible(true);
