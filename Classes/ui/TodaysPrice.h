@@ -6,8 +6,8 @@
 
 #include "engine/node.h"
 
-// Calls `pay` if the terms are still those that the player was shown. If the day may have changed since the
-// page was drawn, the new terms are awaited first. If the terms have changed, `offer` is called instead.
+// Calls `pay` if `terms()` still equals `shown`, the terms that the player has seen, else `offer`. If the day
+// may have changed since the page was drawn, waits for the new terms first.
 void payAsShown(engine::Node& page, int shown, std::function<int()> terms, std::function<void()> pay,
                 std::function<void()> offer);
 

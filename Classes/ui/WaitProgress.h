@@ -89,7 +89,7 @@ private:
     int m_extraTicket = 0;                 // id of the request for `Outcome::question`
     std::function<void()> m_whenUpdated;   // called when the player's current data has arrived
     std::function<void()> m_failed;
-    bool m_isAnotherTry = false;  // the first try has failed, or the connection was lost
+    bool m_isAnotherTry = false;  // the first try has failed, or the client has reconnected
     bool m_manuallyRemove = false;
     const double m_began;
     bool m_isDue = false;  // has waited long enough to be shown

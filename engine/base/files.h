@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// The folders in which relative search paths are looked up, in this order: handmade files, generated files.
+// The folders in which relative search paths are looked up, in order, such as "assets" and "build/art".
 void setAssetFolders(std::vector<std::string> folders);
 std::vector<std::string> assetFolders();
 
