@@ -12,7 +12,8 @@ namespace engine {
 namespace {
 
 constexpr double kLongestFrame = 0.1;
-constexpr double kFreshFrame = 1.0 / 60;  // game time of the first frame after a scene change or a pause
+// Seconds that the game counts for the first frame after a scene change or a pause, however long it took.
+constexpr double kFreshFrame = 1.0 / 60;
 constexpr int kSwapsInARow = 8;
 
 std::unique_ptr<Director>& theDirector() {
@@ -167,7 +168,7 @@ void Director::stepActions(double gameSeconds, double realSeconds, double sinceS
             continue;
         const bool inRealTime = running.run.node->usesRealTime();
         double seconds = inRealTime ? realSeconds : gameSeconds;
-        if (std::exchange(running.isNew, false))  // a new action's time begins with its first picture
+        if (std::exchange(running.isNew, false))  // a new action's time begins when its first step is drawn
             seconds = std::min(seconds, sinceShown * (inRealTime ? 1 : m_timeScale));
         if (running.action->step(running.run, seconds) >= 0)
             running.run.stopped = true;

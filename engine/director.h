@@ -1,8 +1,8 @@
 // Runs the frames and knows what is on stage.
 //
-// Order in a frame: input; posted work; timers; actions; scene swap; first step of new actions; drawing;
-// destroying objects without references. `run` and `replace` only note the new scene and return. At the
-// next scene swap the old scene exits, then the new scene enters. Of several requests, the last wins.
+// Order in a frame: input; work from `runOnMainThread`; timers; actions; scene swap; first step of new
+// actions; drawing; destroying objects without references. `run` and `replace` only note a scene: at the next
+// swap the scene on stage exits, then the scene that was noted last enters.
 #pragma once
 
 #include <functional>
@@ -33,7 +33,7 @@ public:
 
     // --- frames
     void frame();                // the clock tells the frame's length
-    void frame(double seconds);  // holds the clock and advances it
+    void frame(double seconds);  // for tests: stops the clock and advances it by `seconds`
     void startAnimation();
     void stopAnimation();
     bool isAnimating() const { return m_animating; }
@@ -51,8 +51,8 @@ public:
     // --- the window
     Size frameSize() const { return m_frameSize; }
     void setFrameSize(Size pixels);
-    // The design size is scaled to fit into the window, by one factor for both directions, and centred there.
-    // Nodes outside of that area are drawn, too.
+    // Sets the size of the design window, which is scaled evenly to fit into the display and centred there.
+    // Nodes beside the design window are drawn, too.
     void setDesignSize(Size points);
     Size designSize() const { return m_designSize; }
     float pixelsPerPoint() const;
@@ -63,7 +63,7 @@ public:
     Timers& timers() { return m_timers; }
     TouchDispatcher& touches() { return m_touches; }
 
-    // Draws the scene on stage and above it the running transition. Each of the two may be null.
+    // Draws the scene on stage and above it the running transition. Either may be null.
     using Drawer = std::function<void(Scene* scene, Transition* transition)>;
     // Returns the previous drawer.
     Drawer setDrawer(Drawer drawer) { return std::exchange(m_drawer, std::move(drawer)); }
@@ -75,7 +75,7 @@ private:
     friend void resetDirector();
     struct Running {
         ActionRun run;
-        Ref<Action> action, asked;  // the running action, perhaps a copy; the action that the caller passed
+        Ref<Action> action, asked;  // `asked` was passed by the caller; `action` runs, and may be a copy
         bool hasBegun = false, isNew = true;
     };
     Action* startAction(Node* node, const Ref<Action>& action);
@@ -102,7 +102,7 @@ private:
     bool m_showsStatistics = false;
 };
 
-// The only director. Tests may replace it with a new one.
+// The only director. Tests replace it with a new one by `resetDirector`.
 Director& director();
 void resetDirector();
 

@@ -19,7 +19,7 @@ void mix(std::size_t& look, std::size_t value) {
     look = (look ^ value) * 0x100000001b3u;
 }
 
-// Adds the place, size, colour and picture of each node of a subtree to the hash `look`.
+// Mixes places, sizes, colours, pictures and texts of a subtree's nodes into the hash `look`.
 void mixLook(std::size_t& look, const Node& node) {
     const Transform& t = node.toParent();
     for (const float value : {t.a, t.b, t.c, t.d, t.tx, t.ty})

@@ -19,9 +19,9 @@ namespace engine {
 namespace {
 
 constexpr int kPageSide = 1024;
-constexpr int kMostPages = 24;   // beyond that all glyphs are dropped; labels keep the pages they use
+constexpr int kMostPages = 24;   // if there are more, all glyphs are dropped; labels keep the pages they use
 constexpr float kLargest = 400;  // pixels; larger characters are drawn in this size and stretched
-constexpr int kGap = 1;          // between two characters, so that none bleeds into its neighbour
+constexpr int kGap = 1;          // pixels between two characters, so that none bleeds into its neighbour
 constexpr const char* kFamily = "Noto Sans CJK SC";
 
 struct FontFile {

@@ -13,7 +13,7 @@ namespace engine {
 struct Glyph {
     Ref<Texture> page;  // null if nothing is drawn, as for a blank
     Rect pixels;
-    Rect place;         // in points, from the pen on the baseline
+    Rect place;         // in points; (0, 0) is where the character begins on the baseline
     float advance = 0;  // in points
 };
 

@@ -28,7 +28,7 @@ private:
 };
 
 // Makes the frames of "NAME.plist" known, but doesn't read their texture yet. Returns false if the sheet
-// can't be used. Reads the same sheet again only after `filesVersion` has changed.
+// can't be used. Reads the same sheet again only after a change of `filesVersion` or after `forgetFrames`.
 bool loadSheet(std::string_view file);
 // Loads a sheet, and begins to read its texture on a worker thread.
 void loadSheetAhead(std::string_view file);
@@ -48,7 +48,7 @@ public:
 // The frames numbered 1, 2, ... up to the first gap. `pattern` makes a frame's name of `name` and the number.
 std::vector<Ref<Frame>> framesInSequence(std::string_view name, std::string_view pattern = "%s%04d.png");
 
-// Holds the animation until `forgetAnimations` or another call with the same name.
+// Only keeps the animation in memory, until `forgetAnimations`: nothing looks it up by name.
 void keepAnimation(const std::string& name, Ref<Animation> animation);
 void forgetAnimations();
 

@@ -77,7 +77,7 @@ struct Transform {
                 a * inner.c + c * inner.d,        b * inner.c + d * inner.d,
                 a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
     }
-    // With a scale of 0 there is no inverse: every point is then mapped far outside, so nothing is hit.
+    // A scale of 0 has no inverse: every point is then mapped far away, so that no touch hits the node.
     Transform inverse() const {
         constexpr float kNowhere = 1e30f;
         const float determinant = a * d - b * c;

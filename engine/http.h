@@ -10,13 +10,13 @@
 namespace engine {
 
 struct HttpAnswer {
-    bool succeeded = false;  // an answer came and its status is 2xx
+    bool succeeded = false;  // the whole answer came, and its status is 2xx
     int status = 0;
     std::string error;
     std::string body;
 };
 
-// Keeps `receiver` (may be null) alive until the handler has run. Redirects, too, must be http or https.
+// Keeps `receiver` (may be null) alive until the handler has run. Only http and https, also for redirects.
 void httpGet(const std::string& address, Object* receiver, std::function<void(const HttpAnswer&)> handler,
              int secondsInAll = 30, int secondsToConnect = 10);
 

@@ -23,7 +23,7 @@ bool writeImage(const Image& image, const std::string& path);
 void multiplyWithAlpha(Image& image);
 
 // Reads a picture and multiplies its colours with alpha; much faster if the art build has already done so.
-// Reuses the memory of `image`: its `pixels` may stay longer than the picture needs. Any thread may call.
+// Reuses the memory of `image`: `pixels` may end with bytes of an earlier picture. Any thread may call.
 bool readMultiplied(std::string_view name, Image& image);
 
 // Width and height in pixels, read from the head of the file.

@@ -12,7 +12,7 @@ JavaVM* machine = nullptr;
 jobject classLoader = nullptr;
 jmethodID loadClass = nullptr;
 
-// Detaches a thread that we attached, when it ends.
+// Detaches a thread that `javaEnvironment` has attached, when the thread ends.
 struct Attachment {
     bool attached = false;
     ~Attachment() {

@@ -23,7 +23,7 @@ JNIEnv* javaEnvironment();
 // Prints and clears a pending exception, which would break the next call into Java. False if there was none.
 bool clearException(JNIEnv* env);
 
-// Returns a local reference, or null if there is no such class: Java's exception is printed and cleared.
+// Returns a local reference. If there is no such class, prints and clears Java's exception and returns null.
 jclass findJavaClass(JNIEnv* env, const std::string& path);
 
 // Convert through UTF-16, since Java's own UTF-8 differs for some characters.

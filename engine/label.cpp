@@ -133,7 +133,8 @@ Size TextLabel::contentSize() const {
     return m_size;
 }
 
-// Measures with one font for all sizes, since widths grow evenly with the size.
+// Breaks `text` into `lines` at font size `size`. Measures with the label's full font size and converts the
+// widths, since they grow evenly with the size.
 void TextLabel::breakAt(float size, std::string_view text, std::vector<TextLine>& lines) const {
     Font& font = Font::find(m_fontName, m_fontSize);
     const float factor = m_fontSize > 0 ? size / m_fontSize : 1;
@@ -229,7 +230,8 @@ void TextLabel::layOut() const {
     if (m_size.height <= 0)  // a shrunk text keeps the height of its full font size
         m_size.height = Font::lineHeight(m_fontSize) * static_cast<float>(lines.size());
 
-    // A quarter of a line may stick out of a fixed box, since characters are lower than their line.
+    // Whether the text must be cropped. A quarter of a line may stick out of a box with a fixed height, since
+    // characters are less high than their line.
     const bool runsOut = m_box.height > 0 && textHeight > m_box.height + font.lineHeight() / 4;
     const Rect visible(-m_outline, -m_outline, m_size.width + 2 * m_outline, m_size.height + 2 * m_outline);
     const float scale = m_scale = director().pixelsPerPoint();
@@ -242,7 +244,7 @@ void TextLabel::layOut() const {
         return nullptr;
     };
     const float gap = m_size.height - textHeight;
-    // A shrunk text stays centred on the line that it was made for.
+    // In a box for one line, a text that may shrink is centred vertically, even if it is aligned to the top.
     const bool hasOneLine = m_box.height < 1.5f * Font::lineHeight(m_fontSize);
     const bool centred = m_vertical == VerticalAlignment::centre || m_box.height <= 0 ||
                          (m_fit == Fit::shrink && hasOneLine && m_vertical == VerticalAlignment::top);

@@ -13,8 +13,8 @@ namespace engine {
 
 enum class HorizontalAlignment { left, centre, right };
 enum class VerticalAlignment { top, centre, bottom };
-// What happens to a text that is too long for its box: it overflows (or is cropped), shrinks, or ends with an
-// ellipsis. A text that would shrink below a readable size also ends with an ellipsis.
+// What happens to a text that is too large for its box: `none` crops it, `shrink` draws it smaller,
+// `ellipsis` ends it with "...". So does `shrink` if the text would become too small to read.
 enum class Fit { none, shrink, ellipsis };
 
 struct TextLine;
@@ -45,7 +45,7 @@ public:
     // (0, 0): as large as the text; (w, 0): wrapped at w, as high as needed; (w, h): wrapped and cropped.
     Size box() const { return m_box; }
     void setBox(Size box);
-    // Unless the fit is `none`, (w, 0) doesn't wrap but keeps within w. `shrink` also avoids broken words.
+    // With `shrink` or `ellipsis`, (w, 0) doesn't wrap but keeps within w. `shrink` avoids broken words.
     Fit fit() const { return m_fit; }
     void setFit(Fit fit);
     // The font size in use, and whether an ellipsis replaces some of the text.

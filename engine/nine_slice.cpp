@@ -19,8 +19,8 @@ Size pointsOf(const Texture* texture, const Rect& pixels) {
 }
 
 // Divides one axis into low cap, middle and high cap. Caps that don't fit are scaled down alike. `whole` is
-// the length of a full bar: a shorter bar shows only the centre of the middle, which would lose its shading
-// if it were squeezed.
+// the length that the node has as a full progress bar: a bar that is less full shows only the centre of the
+// picture's middle, which would lose its shading if it were squeezed.
 std::array<Part, 3> cutAxis(float size, float source, float first, float last, float whole) {
     const float factor = first + last > size ? size / (first + last) : 1;
     const float low = first * factor, high = last * factor;
@@ -31,7 +31,7 @@ std::array<Part, 3> cutAxis(float size, float source, float first, float last, f
         middle.pixelLength = kept;
     }
     if (middle.length > middle.pixelLength) {
-        // Leaves out the outer pixels: stretched, they would blend with the caps' colours over a wide area.
+        // Leaves out the middle's outer pixels: stretched, they would spread the caps' colours far.
         const float own = std::max(0.0f, middle.pixelLength - 1);
         middle.pixel += (middle.pixelLength - own) / 2;
         middle.pixelLength = own;
@@ -39,7 +39,7 @@ std::array<Part, 3> cutAxis(float size, float source, float first, float last, f
     return {{{0, low, 0, first}, middle, {size - high, high, source - last, last}}};
 }
 
-// The stretching part of a picture, from the list "kit.xml"; empty if it isn't listed.
+// The stretching part of a picture, from the list "kit.xml"; empty if the picture isn't listed.
 Rect kitCaps(std::string_view file) {
     static int readIn = 0;
     static auto* kit = new std::optional<Property>;
@@ -52,7 +52,7 @@ Rect kitCaps(std::string_view file) {
     return {caps["x"].number(), caps["y"].number(), caps["capWidth"].number(), caps["capHeight"].number()};
 }
 
-// Cuts the middle to the source. If less than a point is left, the middle becomes the central third.
+// Limits the middle to the source picture. If less than a point is left, it becomes the central third.
 void fitMiddle(float& from, float& length, float source) {
     const float left = std::clamp(from, 0.0f, source), right = std::clamp(from + length, left, source);
     from = right - left >= 1 ? left : source / 3;
@@ -103,12 +103,12 @@ void NineSlice::draw(Canvas& canvas) {
     if (!texture() || opacity() == 0 || size.width <= 0 || size.height <= 0 || across <= 0 || along <= 0)
         return;
     const SharpAtRest sharp(canvas, m_lastPlace, texture()->pixelsPerPoint());
-    // Cuts the picture at its size on screen, then divides by the node's scale, so that uneven scaling
-    // doesn't stretch the caps.
+    // `x` and `y` make up for uneven scaling: the caps are scaled in both directions by the larger of the
+    // node's two scales, and so keep their shape.
     const float x = larger / across, y = larger / along;
     const float fine = texture()->pixelsPerPoint();
     const Size source = pointsOf(texture(), pixels());
-    // Progress bars are filled by `setScaleX`: their full width is the `whole`.
+    // Progress bars are filled by `setScaleX`, so `size.width` is the length of the full bar.
     const auto columns =
         cutAxis(size.width / x, source.width, m_caps.x, source.width - m_caps.right(), size.width);
     // Rows of pixels count from the top, positions from the bottom.

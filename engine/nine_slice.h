@@ -14,13 +14,13 @@ class NineSlice : public Sprite {
 public:
     // `caps` is the part that stretches, in points from the upper left corner. If `caps` is empty, the list
     // "kit.xml" names this part; of pictures that aren't listed, the central third stretches. `source` is the
-    // part of the file to use. Null if the picture can't be read.
+    // part of the picture to use; empty: all. Null if the picture can't be read.
     static Ref<NineSlice> fromFile(std::string_view file, const Rect& caps = {}, const Rect& source = {});
 
     // Keeps the content size, if one was set.
     bool setFile(std::string_view file) override { return setFile(file, {}); }
     bool setFile(std::string_view file, const Rect& caps, const Rect& source = {});
-    // False if neither `caps` nor "kit.xml" tells which part stretches: round signs, items, heads.
+    // False if neither `caps` nor "kit.xml" tells which part stretches, as for round signs.
     bool mayStretch() const { return m_mayStretch; }
 
     // The same as the content size. If the corners don't fit into it, they shrink.

@@ -55,7 +55,7 @@ void Node::detach(Node& child, bool withCleanup) {
     child.exitStage();
     if (child.m_parent == this && withCleanup)
         child.cleanup();
-    if (child.m_parent != this)  // removed by its own `onExit` or `cleanup`
+    if (child.m_parent != this)  // already removed by its own `onExit` or `cleanup`
         return;
     child.m_parent = nullptr;
     std::erase_if(m_children, [&](const Ref<Node>& other) { return other.get() == &child; });

@@ -24,7 +24,7 @@ struct TimerPlan {
     float interval = 0;     // seconds between two calls; 1/60 s or less means every frame
     int repeats = -1;       // further calls after the first; -1 for ever
     float delay = 0;        // seconds until the first call; 0: `interval`
-    bool realTime = false;  // ignores the time scale and the cap of long frames
+    bool realTime = false;  // ignores the time scale, and counts long frames in full
 };
 
 class Node : public Object {
@@ -62,8 +62,8 @@ public:
     virtual void onExit();
     virtual void cleanup();
     bool isOnStage() const { return m_onStage; }
-    // Calls `follow` with true each time the node comes on stage (at once if it is there), with false when it
-    // leaves.
+    // Calls `follow` with true each time the node comes on stage (at once if it is already there), with
+    // false when it leaves.
     void followStage(std::function<void(bool onStage)> follow);
 
     // --- place and look
@@ -116,9 +116,9 @@ public:
     // A hash of a sprite's picture or a label's text, regardless of place, size, colour and opacity; 0 for
     // other nodes.
     virtual std::size_t look() const { return 0; }
-    // Counts changes of all nodes: those that come, go, move, or change their picture, text or use of
-    // touches. While the number stays the same, the controls on screen count as unchanged. Changes of colour,
-    // opacity and clipping aren't counted.
+    // Counts how often any node comes, goes, moves, or changes its size, visibility, picture, text or use of
+    // touches, but not its colour, opacity or clipping. While the number stays the same, the controls on
+    // screen count as unchanged.
     static std::uint64_t changes() { return s_changes; }
     // Draws children with z < 0, the node's own picture, then the other children.
     virtual void visit(Canvas& canvas);
@@ -152,7 +152,7 @@ public:
     void pause();
     void resume();
     bool isPaused() const { return m_paused; }
-    // Actions of this node, and timers started from now on, ignore the time scale.
+    // If true, actions of this node, and timers started from now on, ignore the time scale.
     void setRealTime(bool real) { m_realTime = real; }
     bool usesRealTime() const { return m_realTime; }
 
@@ -176,8 +176,8 @@ public:
     virtual bool costsSomething() const { return false; }
     // Whether the node is a list: lists may scroll although a control in them has claimed the touch.
     virtual bool isList() const { return false; }
-    // While a modal node is on stage, the nodes that it is drawn over get no touches. If `coversAll` is true,
-    // too, touches outside of its subtree go only to modal nodes drawn later, and to their children.
+    // While a modal node is on stage, no node drawn before it gets touches. If `coversAll` is true, too,
+    // nodes drawn after its subtree get none either, except modal nodes and their children.
     virtual bool isModal() const { return false; }
     virtual bool coversAll() const { return false; }
 

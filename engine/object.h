@@ -28,7 +28,7 @@ private:
     friend auto create(A&&... arguments);
     friend void destroyDropped();
 
-    // Tells each Weak whether the object still exists, and outlives the object.
+    // Tells each Weak whether the object still exists. Deleted after the object and its last Weak.
     struct Life {
         bool over = false;
         int watchers = 0;
@@ -90,8 +90,8 @@ private:
     Object* m_counted = nullptr;
 };
 
-// T may also be an interface that an Object implements. If the implementation is no Object, Weak doesn't
-// notice its end, and the caller must keep it alive.
+// T may also be an interface. If the class that implements it is no Object, Weak doesn't notice when the
+// implementing object is destroyed, so the caller must keep that object alive.
 template <class T>
 class Weak {
 public:

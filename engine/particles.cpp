@@ -69,7 +69,7 @@ Ref<Particles> Particles::fromFile(std::string_view file) {
     const std::string path = fullPath(file);
     auto known = plans->find(path);
     if (known == plans->end())
-        known = plans->emplace(path, readPlan(path)).first;  // a damaged file too, so that it is logged once
+        known = plans->emplace(path, readPlan(path)).first;  // also keeps a failure, to log it only once
     return known->second ? create<Particles>(*known->second) : nullptr;
 }
 

@@ -29,7 +29,7 @@ struct ParticlePlan {
 
 class Particles : public Node {
 public:
-    // Emits as soon as it is on stage. Null if the file is missing or damaged, which is logged once.
+    // Emits as soon as the system is on stage. Null if the file is missing or damaged, which is logged once.
     static Ref<Particles> fromFile(std::string_view file);
     explicit Particles(ParticlePlan plan);
 

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// More than 1 for pictures of the art build with more pixels than the layouts have points, else 1.
+// Pixels per point of the layouts: 2 for the fine pictures of the art build, else 1.
 float pixelsPerPointOf(std::string_view name);
 
 }  // namespace engine

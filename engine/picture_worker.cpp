@@ -46,7 +46,7 @@ private:
                 runOnMainThread([arrived = std::move(order.arrived), image = lend()] { arrived(*image); });
         }
     }
-    // Lends the image until the work that holds it is destroyed, whether the work has run or not.
+    // Lends the image to work for the main thread, until that work is destroyed, whether it has run or not.
     std::shared_ptr<const Image> lend() {
         std::lock_guard guard(m_lock);
         m_isLent = true;

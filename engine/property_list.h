@@ -13,7 +13,7 @@ class Property {
 public:
     using Dictionary = std::map<std::string, Property, std::less<>>;
 
-    // A missing member has no text, so its number is `otherwise`. A text that is no number reads as 0.
+    // A missing member is an empty text, or the number `otherwise`. A text that is no number reads as 0.
     const Property& operator[](std::string_view key) const;
     bool has(std::string_view key) const { return m_members.find(key) != m_members.end(); }
     const Dictionary& members() const { return m_members; }

@@ -11,7 +11,7 @@ class Sprite;
 
 class RenderTexture : public Object {
 public:
-    // `size` in points; the picture has the window's resolution, or `pixelsPerPoint`.
+    // `size` is in points. Without `pixelsPerPoint`, the texture has the window's resolution.
     explicit RenderTexture(Size size, float pixelsPerPoint = 0);
 
     // Makes a texture as large as the display: the design window and all that is seen around it.
@@ -29,7 +29,7 @@ public:
 
 private:
     Ref<Texture> m_texture;
-    Size m_size;  // the area shown in the texture's middle
+    Size m_size;  // of the area shown in the texture's middle, in points
     bool m_isKept = false;
 };
 

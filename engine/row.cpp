@@ -34,13 +34,13 @@ void Row::layOut() {
         if (takesRoom(*child)) {
             const Rect box = child->boundingBox();
             const Point move{x - box.x, (size.height - box.height) / 2 - box.y};
-            if (move.length() > 0.01f)  // ignores rounding errors: only a node at rest is drawn sharply
+            if (move.length() > 0.01f)  // not for rounding errors: a node that moves is drawn less sharply
                 child->setPosition(child->position() + move);
             x += box.width + m_gap;
         }
 }
 
-// Places the children again, since a text may have changed during the frame.
+// Places the children again after `update`, since a text may have changed later in the frame.
 void Row::visit(Canvas& canvas) {
     layOut();
     Node::visit(canvas);

@@ -148,8 +148,8 @@ void ScrollView::step(float seconds) {
     moveContent(next);
 }
 
-// Limits an offset to the bounds, or to `slack` past them. Content shorter than the view has only one
-// position. In the direction that doesn't scroll, the content stays where the game has put it.
+// Limits an offset to the bounds, or to `slack` past them. Content smaller than the view rests at one
+// place only. In the direction that doesn't scroll, the content stays where the game has put it.
 Point ScrollView::alongDirection(Point offset, Size slack) const {
     const Point smallest = smallestOffset(), now = this->offset();
     const Point largest{std::max(smallest.x, largestOffset().x), std::max(smallest.y, largestOffset().y)};

@@ -12,7 +12,7 @@ enum class ScrollDirection { horizontal, vertical, both };
 
 class ScrollView : public Layer {
 public:
-    // Without `content` it makes a plain node as large as the view.
+    // Without `content`, a plain node as large as the view becomes the content.
     explicit ScrollView(Size view, Node* content = nullptr);
 
     Size viewSize() const { return m_view; }
@@ -24,19 +24,19 @@ public:
     ScrollDirection direction() const { return m_direction; }
     void setBounces(bool bounces) { m_bounces = bounces; }
     bool bounces() const { return m_bounces; }
-    // 0: no pages; else a drag ends at a whole page in x.
+    // With pages side by side, each `width` wide, a drag ends at a whole page. 0: no pages.
     void setPageWidth(float width) { m_page = width; }
-    // Whether drawing and touches are cropped to the view (default).
+    // Whether drawing and touches are cropped to the view (true by default).
     void setClips(bool clips);
 
     // The content's position. If the view bounces, code may also set an offset outside of the bounds.
     Point offset() const { return m_content->position(); }
     virtual void setOffset(Point offset);
     void setOffset(Point offset, float seconds);
-    // 0 in the direction that doesn't scroll.
+    // The bounds of the offset; both are 0 in a direction that doesn't scroll.
     virtual Point smallestOffset() const;
     virtual Point largestOffset() const { return {}; }
-    Point withinBounds(Point offset) const;  // content smaller than the view: at the smallest offset
+    Point withinBounds(Point offset) const;  // the smallest offset if the content is smaller than the view
     // The offset at which a running slide will end, else the current offset.
     Point goal() const { return m_motion == Motion::slide ? m_slideTo : offset(); }
 
@@ -67,7 +67,7 @@ public:
     void cleanup() override;
 
 protected:
-    // Adds a child to the view itself instead of the content (scroll bars).
+    // Adds a child to the view itself instead of the content, such as a scroll bar.
     void addToView(Node* child, int z, int tag) { Layer::addChild(child, z, tag); }
     // Called after changes of the offset, but not by `shiftContent`. The base class calls `onScrolled`.
     virtual void scrolled();
@@ -101,7 +101,7 @@ private:
     // The drag's direction in x, and the furthest offset that it has reached.
     bool m_towardsLargerX = false;
     float m_furthestX = 0;
-    float m_notFollowed = 0;  // how far the finger moved before the drag began
+    float m_notFollowed = 0;  // how far the finger moved in x before the drag began
 };
 
 }  // namespace engine

@@ -27,7 +27,7 @@ SeenControl::SeenControl(Node& control, double now)
     }
     for (const Node* node = &control; node; node = node->parent()) {
         if (const auto* const list = node->isList() ? dynamic_cast<const ScrollView*>(node) : nullptr)
-            // a list of another length shows other rows
+            // in a list of another length, the same button may belong to another row
             words ^= std::hash<float>()(list->scrollSize().height);
         if (node->isModal())
             look = 0;

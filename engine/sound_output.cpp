@@ -31,7 +31,7 @@ void SoundOutput::smoothStep(std::span<float> samples) {
         m_next[side] = 2 * samples[last + side] - samples[last - 2 + side];
 }
 
-// Many effects at once exceed the range. Clipping them would crackle, so everything is softer for a moment.
+// Many effects at once can exceed the range. Clipping would crackle, so everything is softer for a moment.
 void SoundOutput::limit(std::span<float> samples) {
     // `kAttack` and `kRecovery` are numbers of samples of one side.
     constexpr float kHighest = 0.95f, kAttack = 32, kRecovery = 8800;

@@ -11,7 +11,7 @@ namespace engine {
 class SoundOutput {
 public:
     // Call this before sounds stop, pause, resume or change their volume in the middle of a wave.
-    void expectStep() { m_expected = 2; }  // a buffer may still be filled before the step
+    void expectStep() { m_expected = 2; }  // 2, since one more buffer may be filled before the step
 
     void process(std::span<float> samples);
 
@@ -19,7 +19,7 @@ private:
     void smoothStep(std::span<float> samples);
     void limit(std::span<float> samples);
 
-    std::atomic<int> m_expected = 0;            // buffers that may begin with a step
+    std::atomic<int> m_expected = 0;            // how many of the next buffers may begin with a step
     std::array<float, 2> m_next{}, m_offset{};  // the samples expected next; what is left of the step
     float m_gain = 1;
 };

@@ -16,7 +16,7 @@ Ref<Sprite> made(Set set) {
     return set(*sprite) ? sprite : nullptr;
 }
 
-// Continues a background above or below the window: mirrored, and black at the display's edge.
+// Continues a background above or below the window: mirrored, and darkening to black at the display's edge.
 Quad beyond(const Sprite& sprite, const Rect& place, const Rect& whole, bool above) {
     const Rect& shown = sprite.pixels();
     const float high = std::min(place.height, above ? whole.top() - place.top() : place.y - whole.y);

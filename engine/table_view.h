@@ -9,7 +9,7 @@ namespace engine {
 
 class TableView;
 
-// The place and index are set before the cell enters the stage. Its children may lie outside of the cell.
+// A cell gets its place and index before it enters the stage. Its children may lie outside of the cell.
 class TableCell : public Node {
 public:
     int index() const { return m_index; }
@@ -29,7 +29,7 @@ struct TableDataSource {
 
 struct TableDelegate {
     virtual ~TableDelegate() = default;
-    // `outOfView`: past the last row, or with the finger outside of the view. Such taps are usually ignored.
+    // `outOfView`: the tap was outside of the view, or past the last cell, which is then passed as `cell`.
     virtual void cellTouched(TableView& table, TableCell& cell, bool outOfView) = 0;
     virtual void tableScrolled(TableView&) {}
 };

@@ -10,7 +10,7 @@ namespace engine {
 
 class TextField;
 
-// Its functions return true to replace the field's own reaction, except when the field leaves the stage.
+// Functions that return true replace the field's own reaction, except when the field leaves the stage.
 struct TextFieldDelegate {
     virtual ~TextFieldDelegate() = default;
     virtual bool keyboardAttaches(TextField&) { return false; }

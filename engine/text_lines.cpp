@@ -15,7 +15,7 @@ bool breaksAround(char32_t c) {
            (c >= 0xFF00 && c <= 0xFFEF) || (c >= 0x20000 && c <= 0x3FFFF);
 }
 
-// Full stops, commas and closing brackets stay with what they end, opening ones with what they begin.
+// Full stops, commas and closing brackets stay with what they end, opening brackets with what they begin.
 constexpr std::u32string_view kNeverFirst =
     U"!%),.:;?]}\u00A2\u00B0\u00B7\u2019\u201D\u2026\u2030\u2032\u2033\u2103\u3001\u3002\u3003\u3005"
     U"\u3009\u300B\u300D\u300F\u3011\u3015\u3017\u301E\u30FB\u30FC\uFF01\uFF05\uFF09\uFF0C\uFF0E\uFF1A"

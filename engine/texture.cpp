@@ -143,7 +143,7 @@ Texture::~Texture() {
     std::erase(cache().living, this);
     cache().memory.living -= m_stored.bytes();
     const auto known = cache().livingByFile.find(m_source);
-    if (m_usesMipmaps)  // the file's next texture decides on mipmaps anew
+    if (m_usesMipmaps)  // the file's next texture begins without mipmaps
         device().useMipmaps(m_stored.name, false);
     const bool isCurrent = known != cache().livingByFile.end() && known->second == this;
     if (isCurrent)

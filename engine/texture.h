@@ -51,9 +51,9 @@ public:
     void keep(Image image);
     // Replaces a rectangle of a texture that was made from `Coverage`.
     void update(int x, int y, const Coverage& piece);
-    // Whether the pixels were lost with the drawing context. `keep` prevents this for textures drawn into.
+    // Whether the pixels were lost with the drawing context. `keep` saves those of a texture drawn into.
     bool isLost() const { return m_lost; }
-    // Adds mipmaps. For pictures from files that are drawn much smaller than they are.
+    // Adds mipmaps, for pictures that are drawn much smaller than they are. Only for textures of files.
     void useMipmaps() const;
 
     // One white pixel.
@@ -67,7 +67,7 @@ private:
     mutable bool m_usesMipmaps = false;
     bool m_lost = false;
     std::string m_source;
-    // The pixels of a texture without a file, for a lost drawing context.
+    // The pixels of a texture without a file, in case the drawing context is lost.
     Image m_kept;
     Coverage m_keptWhite;
 };
@@ -83,7 +83,7 @@ struct TextureMemory {
 TextureMemory textureMemory();
 // Limits the memory of all textures. Textures in use are never dropped.
 void setTextureBudget(std::size_t bytes);
-// Drops all unused textures, and reads files again from now on. Sprites keep their textures.
+// Drops all unused textures. The next load of a file reads the file again. Sprites keep their textures.
 void forgetTextures();
 // Puts all textures in use on a new device or drawing context.
 void reloadTextures();
