@@ -8,7 +8,7 @@
 
 #include "share/include/TableSet.h"
 
-// Cards to give up. `GetEvolveCardConfigID` sets the config id; a star or level of 0 means any.
+// Cards to consume. `GetEvolveCardConfigID` derives `config_id` from the evolving hero. Star or level 0: any.
 struct CardLimited {
     int config_id = 0;
     int quality = 0;

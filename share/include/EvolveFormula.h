@@ -33,8 +33,8 @@ bool DoesCardMatchPattern(const CardData& card, const CardLimited& requirement);
 using CardChoice = std::vector<const CardData*>;
 // Returns the matching card of the lowest level (the first of several), or the list's end if none matches.
 CardChoice::const_iterator FindOneMatchedCard(const CardChoice& cards, const CardLimited& requirement);
-// Appends one list of card ids to `picked` for each requirement, but never the card `evolving`. Returns
-// whether enough cards were found.
+// Chooses cards for each requirement, and appends a list of their ids to `picked`. Never chooses the card
+// with the id `evolving`. Returns whether enough cards were found.
 bool FillCardsForPatterns(const std::vector<CardData>& cards, const std::vector<CardLimited>& requirements,
                           std::vector<std::vector<std::uint32_t>>& picked, std::uint32_t evolving = 0);
 

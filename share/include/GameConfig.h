@@ -1,5 +1,5 @@
 // Settings of one game server: its database, its limits and its id, read from a settings file. If the file
-// leaves the id or the database's settings empty, the environment gives them; no password is built in.
+// leaves the id or a setting of the database empty, an environment variable gives the value.
 #pragma once
 
 #include <string>
@@ -40,5 +40,4 @@ private:
     std::string m_serverId;
 };
 
-// Part of the fixed interface, though the game doesn't call them: `LoadGameConfig`, `GetDBConfig`,
-// `GetServerId`.
+// Part of the fixed interface, though neither the game nor its local server uses this class.

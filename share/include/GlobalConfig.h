@@ -11,7 +11,7 @@
 
 class GlobalConfig : public Table<GlobalConfig>, public TypedValues {
 public:
-    // Also needs the table of card levels, which must be loaded already.
+    // Needs the table of card levels, which must be loaded already.
     bool LoadConfig(const std::string& path);
 
     const S_VIPBagConfig& GetVipBagConfig() const { return m_bag; }
@@ -27,7 +27,7 @@ public:
 
     // Gems that the n-th reset of a stage's fights costs; -1 if the table has no price for it.
     int GetResetBattleToken(int battleType, int resetNumber) const;
-    // Price of a paid reset of the tower: gems for each floor won. -1 if `index` is outside the list.
+    // Price of the tower's paid reset `index` (0: the day's first): gems for each floor won. -1: none left.
     int getDeadModeResetExpend(int index) const;
     int getDeadModeNeedLevel() const { return FindByKeyAsInt("auto_deadmode_needlevel"); }
 
@@ -35,7 +35,7 @@ public:
     bool isCardAbleToTransform(int cardId) const;
     const std::vector<int>& GetCardTransformCost() const { return m_transformCost; }
 
-    // What a card sells for: `fixedPrice`, unless it is 0. A quality or level outside the rules gives 0.
+    // What a card sells for: `fixedPrice`, or if that is 0, a price by its quality (1 to 6) and level.
     int CalcCardPrice(int quality, int level, int fixedPrice) const;
     // Like `compute_card_upgrade_deduction`, but from a table for qualities 1 to 6 and levels 1 to 120.
     int compute_card_upgrade_deduction_fast(int quality, int level) const;

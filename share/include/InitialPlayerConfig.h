@@ -41,7 +41,7 @@ public:
     const std::vector<S_InitEquip>& GetEquips() const { return m_equips; }
     const std::vector<int>& GetTasks() const { return m_tasks; }
     const std::vector<S_InitBattleStar>& GetBattleStars() const { return m_battleStars; }
-    const S_SelectCard* GetSelectCardConfig(int cardId) const;  // null if the card isn't offered
+    const S_SelectCard* GetSelectCardConfig(int cardId) const;  // null if new players can't choose it
 
 private:
     int m_level = 0, m_gold = 0, m_honor = 0, m_power = 0, m_bag = 0, m_leader = 0, m_rmb = 0, m_vipExp = 0;

@@ -3,7 +3,7 @@
 
 #include "share/include/TableLoader.h"
 
-// Like `loadRows`, but begins with the files of the same name that come later on the search paths; their rows
-// get `isHidden`. The rows of `path` come last, so that they can replace hidden rows with the same key.
+// Like `loadRows`, but first visits the rows of files with the same name that come later on the search paths,
+// with `isHidden` set. The rows of `path` come last, so that they can replace hidden rows with the same key.
 bool loadLayeredRows(const std::string& path,
                      const std::function<void(const XmlRow& row, bool isHidden)>& visit);

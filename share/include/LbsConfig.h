@@ -1,4 +1,4 @@
-// The battles that players near each other may meet.
+// The battles against the computer that the page of explorers nearby may offer.
 #pragma once
 
 #include <string>

@@ -26,7 +26,7 @@ public:
     bool LoadLeagureReward(const std::string& path);
     const S_LeagureReward* GetLeagureReward(int round) const;  // null if the table lacks the round
 
-    // Used by the server: how many hours after the season's beginning each round (0 to 6) is played.
+    // Used by the server: how many hours after the season's beginning each round (0 to 5) is played.
     bool LoadLeagureTime(const std::string& path);
     int GetLeagureTimeByRound(int round) const;  // seconds after the season begins; 0 for an unknown round
 

@@ -1,4 +1,4 @@
-// The diagnostic logs on the device: three text files and a small database. A thread of its own writes them,
+// The diagnostic logs on the device: three text files and a small database. A separate thread writes them,
 // so that the game doesn't wait for the disk.
 #pragma once
 
@@ -12,7 +12,7 @@
 void writeAndroidLog(std::string_view message, std::source_location where);
 void writeRecorderLog(std::string_view message, bool alsoToConsole, std::source_location where);
 
-// A format and the place of the call. So `Log_to_AndroidLog("x=%d", 1)` needs no macro to log its place.
+// A format and the place of the call. Callers pass only the format; the constructor's default adds the place.
 struct LogFormat {
     std::string_view text;
     std::source_location where;

@@ -1,4 +1,4 @@
-// Steps of a price or reward. The value of a step holds from its key up to the next step's key.
+// A price or reward that changes in steps. A step's value holds from its key until the next step's key.
 #pragma once
 
 #include <utility>

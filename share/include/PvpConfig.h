@@ -1,5 +1,5 @@
-// Settings of the arena ("pvp.xml"). The client reads only the settings of swords; the server reads the
-// whole file and rates players, pays them and counts the seasons.
+// Settings ("pvp.xml") and formulas of the arena. The client reads only the settings of swords, the items
+// that battles in the arena use up; the server reads all.
 #pragma once
 
 #include <cstdint>
@@ -54,7 +54,7 @@ public:
     int GetSeasonAwardItemCount(int rank) const { return m_seasonBlue.BiggestMatch(rank); }
     int GetSeasonAwardTrainItemCount(int rank) const { return m_seasonTrain.BiggestMatch(rank); }
 
-    // How much dearer the n-th refill of swords is than the first one, and its whole price, in gems.
+    // How many gems the n-th refill of swords costs more than the first one; below, its whole price.
     int GetSwordFillNeedTokenCountFactor(int n) const { return m_swordTokenAdd.BiggestMatch(n); }
     int GetFillSwordNeedToken(int n) const {
         return need_token_count_fill_pvpsword + GetSwordFillNeedTokenCountFactor(n);

@@ -10,7 +10,7 @@
 #include "share/include/SkillRecords.h"
 #include "share/include/TableSet.h"
 
-// The level that the owner of a skill needs for a skill level. The colours are the skill's quality.
+// The owner's level that a skill level needs, by the skill's quality (for a skill of gear: its quality + 1).
 struct S_SkillLevelUpConfig {
     int skilllevel = 0;
     int white = 0;
@@ -18,7 +18,7 @@ struct S_SkillLevelUpConfig {
     int blue = 0;
     int purple = 0;
 
-    int ofQuality(int quality) const;  // `quality` 1 is white, 4 purple; others give 0
+    int ofQuality(int quality) const;  // from 1 (white) to 4 (purple); others give 0
 };
 
 // What raising a skill costs, for a range of current skill levels.
@@ -62,7 +62,7 @@ private:
     static bool loadLevels(const std::string& path, LevelRows& levels);
 
     std::unordered_map<int, S_SkillConfig> m_skills;
-    std::vector<int> m_ids;  // each skill's id once
+    std::vector<int> m_ids;  // the keys of `m_skills`
     LevelRows m_cardLevels;
     LevelRows m_equipLevels;
     std::vector<S_SkillLevelUpMaterial> m_materials;

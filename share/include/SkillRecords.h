@@ -25,7 +25,7 @@ enum e_SkillTarget {
     TARGET_BACK = 6,       // the nearest foe in the rearmost row that isn't empty
 };
 
-// How a skill finds its targets on its own side.
+// How a skill finds its targets on the caster's side.
 enum e_SelfTarget {
     SELF_TARGET_NONE = 0,
     SELF_TARGET_SELF = 1,
@@ -40,7 +40,7 @@ enum e_AttackType { ATTACK_NONE = 0, ATTACK_MAGIC = 1, ATTACK_PLAIN = 2, ATTACK_
 // What a skill level's `param` means.
 enum e_ParamMean {
     PARAM_NONE = 0,
-    PARAM_DRAIN = 1  // the caster gains so many per cent of the damage as life
+    PARAM_DRAIN = 1  // the caster regains `param` per cent of the damage as life
 };
 
 // What buffs do. Where the effect has a strength, `param` gives it in per cent.
@@ -70,7 +70,7 @@ enum e_BuffId {
     BUFF_WARD = 110,      // more defence against magic
     BUFF_FOCUS = 111,     // more magic attack
     BUFF_DRAIN = 112,     // regains life by dealing damage
-    BUFF_OPENING = 189,   // meant to work before the first round; needs a skill with `start_at` above 0
+    BUFF_OPENING = 189,   // ignored by the local server; its skill needs a `start_at` above 0
 };
 
 struct S_SkillLevelConfig {
@@ -81,7 +81,7 @@ struct S_SkillLevelConfig {
 };
 
 struct S_BuffLevelConfig {
-    int level = 0;  // the skill level that these numbers belong to
+    int level = 0;  // the skill level from which these numbers hold
     int rounds = 0;
     double param = 0;
     double trigger = 100;     // chance in per cent
@@ -119,7 +119,7 @@ struct S_CardChangeAttrAdd {
     int add = 0;
 };
 
-// Changes the card into another one for some rounds. The local server ignores these changes.
+// A skill can turn a card into `to_card` for some rounds. The local server ignores these changes.
 struct S_CardChange {
     int to_card = 0;
     int rounds = 0;
@@ -138,7 +138,7 @@ struct S_SkillConfig {
     int target_rand_count = 0;
     std::vector<S_BattleGrid> fixed_area;
     std::vector<S_BattleGrid> shape;
-    std::vector<S_Buff> buffs;    // for the skill's targets on the own side
+    std::vector<S_Buff> buffs;    // for the skill's targets on the caster's side
     std::vector<S_Buff> debuffs;  // for the foes that the skill hits
     std::vector<S_SkillLevelConfig> levels;
     int self_target_type = 0;

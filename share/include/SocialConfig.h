@@ -6,7 +6,7 @@
 
 #include "share/include/TableSet.h"
 
-enum E_SocialShareEventType : int {  // an int, since a file may hold other numbers
+enum E_SocialShareEventType : int {  // an int: a file may hold numbers that aren't listed here
     kShareCardObtained = 0,
     kSharePlayerLevel = 1,
     kShareProgress = 2,  // a tower floor or a stage
@@ -20,7 +20,7 @@ struct ShareEventData {
     std::string triggerValue;
     std::string defaultText;  // has placeholders for `engine::formatText`
     int frequenceType = 0;
-    int frequenceOffset = 0;  // for a login: seconds until the next offer
+    int frequenceOffset = 0;  // for `kShareLogin`: seconds until the next offer
 };
 
 // If an event has several rows, the first one counts.
@@ -30,7 +30,7 @@ public:
 
     bool isPullTheTrigger(E_SocialShareEventType type, int value) const;
     std::string getDefaultTextByEvent(E_SocialShareEventType type) const;  // empty if the event has no row
-    // Seconds between two offers after a login. The first call's result stays, even if the table changes.
+    // Least seconds between two offers at logins. The first call's result stays, even if the table changes.
     int getLoginOffset();
 
 private:

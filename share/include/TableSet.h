@@ -1,6 +1,6 @@
-// The tables derived from `Table` live in one set. A reload fills a copy of the live set, which the main
-// thread then puts in its place between two frames. So no code ever sees a half-filled table, and a pointer
-// into a table is valid only until the end of the frame.
+// A `TableSet` holds all tables derived from `Table`. A reload fills a copy of the live set; then, between
+// two frames, the main thread replaces the live set by the copy. So the game never sees a half-filled table,
+// and a pointer into a table is valid only until the end of the frame.
 #pragma once
 
 #include <cstddef>

@@ -31,7 +31,7 @@ struct S_TaskConfig {
     };
     int Task_ID = 0, Task_Type = 0;
     std::string Task_Icon;
-    int Task_Priority = 0;  // tasks of a higher priority are listed first, tasks of priority 0 never
+    int Task_Priority = 0;  // orders tasks in the same state, highest first; 0: never listed
     int Task_Next = 0, Task_Level = 0, Task_Event = 0;
     std::string Event_Param;
     int LimitedCount = 0, Reward_Type = 0, Reward = 0;
@@ -44,7 +44,7 @@ public:
     // Adds the file's tasks to the table. A new task replaces an old task with the same id.
     bool LoadTaskConfig(const std::string& path);
     const S_TaskConfig* GetTaskConfig(int id) const;  // null if there is no such task
-    // Reads up to two numbers from the task's `Event_Param`. An output without a number stays unchanged.
+    // Reads the one or two numbers of the task's `Event_Param`. An output without a number stays unchanged.
     void GetParam(int id, int& first, int& second) const;
     std::size_t GetTaskConfigSize() const { return m_rows.size(); }
     std::vector<S_TaskConfig> GetTaskConfigByLevel(int level) const;

@@ -19,7 +19,7 @@ public:
     bool LoadTowerConfig(const std::string& path);
     int GetTeamCount() const { return static_cast<int>(m_teams.size()); }
     const S_TowerTeam* GetTowerTeam(unsigned index) const;  // null when out of range
-    // `number` may be any number. Null if there are no teams.
+    // The team at index `number` modulo the count of teams; null if there are none.
     const S_TowerTeam* GetRandTowerTeam(int number) const;
 
 private:

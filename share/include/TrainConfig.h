@@ -28,7 +28,7 @@ struct S_TrainResult {
 
 struct S_TrainLevelConfig {
     int level = 0;
-    // How much this level raises the untrained attributes in all: 0.1 is ten per cent.
+    // The increase over the untrained attributes, lower levels included: 0.1 is ten per cent.
     double add_life = 0;
     double add_attack = 0;
     double add_magic_attack = 0;
@@ -41,7 +41,7 @@ struct S_TrainLevelConfig {
     int special_rate = 0;
     int special_need_token = 0;
 
-    // For the server: rolls one training up to this level. False for an unknown type or attribute.
+    // For the server: draws the outcome of one attempt to reach this level. False: unknown type or attribute.
     bool BuildTrainResult(e_TrainType type, e_TrainAttr attr, S_TrainResult& result) const;
 };
 

@@ -1,4 +1,4 @@
-// The player's levels that open the places of a team and the slots of its equipment.
+// The player's levels at which the places of a team open, and each hero's slots for equipment.
 #pragma once
 
 #include <algorithm>

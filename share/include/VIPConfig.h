@@ -49,22 +49,22 @@ public:
     int GetPrivilegeNeedVipLevel(int privilege) const;  // 0 if no level above 0 has the privilege
     const S_VipGift* GetVipGift(int level) const;
 
-    // Extra purchases of power, and extra battles; 0 without the privilege.
+    // Extra purchases of power a day, and extra battles a day at each stage; 0 without the privilege.
     int GetVipAddBuyPowerCount(int vipExp) const { return param(vipExp, kVipBuyPower, 0); }
     int GetVipAddNormalBattleCountLimit(int vipExp) const { return param(vipExp, kVipNormalBattles, 0); }
     int GetVipAddEliteBattleCountLimit(int vipExp) const { return param(vipExp, kVipEliteBattles, 0); }
     int GetVipActivityFieldExtraTimes(int vipExp) const { return param(vipExp, kVipActivityTimes, 0); }
-    // Extra battles by their type (0 normal, 1 elite, 2 activity).
+    // Extra battles a day at each stage, by battle type (0 normal, 1 elite, 2 activity).
     int GetExtraBattles(int vipExp, int battleType) const;
     float GetVipGiveExpTime(int vipExp) const {
         return static_cast<float>(param(vipExp, kVipExpFactor, 100)) / 100;
     }
-    // The experience that feeding gives a hero: at least `experience`, even if the table has no factor.
+    // What feeding gives a hero: `experience` times the VIP level's factor, but at least `experience`.
     int RaiseExperience(int vipExp, int experience) const {
         const double factor = std::max(1.0f, GetVipGiveExpTime(vipExp));
         return static_cast<int>(std::lround(experience * factor));
     }
-    // How often a stage's fights can be reset, by battle type (0 normal, 1 elite, 2 activity); -1: never.
+    // How often a day a stage's fights can be reset, by battle type as in `GetExtraBattles`; -1: never.
     int GetFieldResetCount(int vipExp, int battleType) const;
 
 private:

@@ -24,7 +24,7 @@ std::string str_nn(std::string_view format, int first, int second);
 // Replaces each match once; the replacements are not searched again.
 std::string StringReplace(std::string_view text, std::string_view pattern, std::string_view replacement);
 
-// A random number, both ends included; `low` if `high` isn't above it.
+// A random number from `low` to `high`, both included; `low` if `high` is below `low`.
 int RandValueBetween(int low, int high);
 int DrawInClosedInterval(int min, int max);
 

@@ -33,7 +33,7 @@ ActivityReward readReward(const XmlRow& row) {
             parseRewards(row.text("item"))};
 }
 
-// Visits the rows of a section from the first one with the name `first` on.
+// Visits a section's rows, beginning with the first row that is named `first`.
 void visitTiers(const XmlRow& section, std::string_view first,
                 const std::function<void(const XmlRow&)>& visit) {
     bool begun = false;

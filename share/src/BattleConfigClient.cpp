@@ -52,8 +52,8 @@ MapConfig readMap(const XmlRow& row) {
     return {row.integer("id"), row.text("ccbiName"), row.text("name"), row.integer("map_type"), {}};
 }
 
-// Adds the entry unless there is one with the same id already, and returns the one with that id. So when a
-// file repeats a map or a field, its first row stays and gets the children of all its rows.
+// Adds the entry unless `entries` has its id already; returns the entry stored under that id. So if several
+// rows describe one map or field, the attributes of the first row count, and the children of all rows.
 auto& keep(auto& entries, auto entry) {
     const int id = entry.id;
     return entries.try_emplace(id, std::move(entry)).first->second;

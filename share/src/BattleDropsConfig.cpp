@@ -32,8 +32,8 @@ int S_CardDrop::GetDropped(const std::vector<S_CardItemDrop>& list) {
 
 bool BattleDropsConfig::LoadBattleDropsConfig(const std::string& path) {
     auto drops = m_drops;
-    // The highest level covered so far, by type of field and boss. A row covers the levels from there up to
-    // its own level.
+    // The highest level covered so far, by type of field and boss. A row covers the levels above that one, up
+    // to its own level.
     std::map<std::pair<int, int>, int> covered;
     const bool good = loadRows(path, [&](const XmlRow& row) {
         S_CardDrop drop;

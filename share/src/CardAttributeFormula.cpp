@@ -51,7 +51,8 @@ double fightingOfSkills(const CardData& card, const SkillConfig& skills, const S
     return sum;
 }
 
-// Unlike `attackOfAttributes`, uses agile for cards of type 1 and strength for cards of type 2.
+// Unlike `attackOfAttributes`, uses agile for `STRENGTH` cards and strength for `AGILE` cards, as the server
+// does.
 double fightingOfTraining(const CardData& card, int strength, int agile, int wisdom) {
     const S_CardConfig* row = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId));
     if (!row)

@@ -10,7 +10,8 @@
 
 namespace {
 
-// Whether the row has the address of the server list or of newer resources.
+// Whether the row has the address of the server list or of newer resources. Without these addresses, the game
+// could never download a mended table.
 bool isAddress(const XmlRow& row) {
     const std::string key = row.text("key", "");
     return key == "serverlist_25" || key == "dynamic_res_url_8";
@@ -22,7 +23,7 @@ bool GlobalConfig::LoadConfig(const std::string& path) {
     GlobalConfig fresh;
     const bool loaded = loadLayeredRows(path, [&fresh](const XmlRow& row, bool isHidden) {
         if (isHidden && !isAddress(row))
-            return;  // a newer file may leave the row out on purpose
+            return;  // the file at `path` is newer: it may have left this row out on purpose
         if (row.check(row.has("key") && row.has("value") && row.has("type"), "key, value and type are there"))
             fresh.addRow(row);
     });

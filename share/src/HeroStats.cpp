@@ -1,5 +1,5 @@
-// A hero's values with everything that he wears. Training raises his life, attack and magic attack, with the
-// album's bonus for them, but not what his gear, his player's level and a helper add.
+// A hero's values with everything that he wears. Training raises his own life, attack and magic attack and
+// the album's bonus for these, but not what his gear, the player's level and a helper add.
 #include "share/include/HeroStats.h"
 
 #include "share/include/CardAttributeFormula.h"

@@ -5,7 +5,7 @@
 
 bool CItemConfig::LoadItemConfig(const std::string& path) {
     auto rows = m_rows;
-    bool begun = false;  // other elements may come before the first "item"
+    bool begun = false;  // elements before the first "item" are skipped
     const bool loaded = loadRows(path, [&](const XmlRow& row) {
         begun = begun || row.name() == "item";
         if (!begun)

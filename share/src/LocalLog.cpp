@@ -72,7 +72,7 @@ struct CloseFile {
     void operator()(std::FILE* file) const { std::fclose(file); }
 };
 
-// Lets the thread write the text. Nothing is written if there is no writable path or the file can't be
+// Lets the log's thread write the text. Nothing is written if there is no writable path or the file can't be
 // opened.
 void writeText(const char* suffix, const char* mode, std::string text) {
     if (engine::writablePath().empty())

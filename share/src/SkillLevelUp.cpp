@@ -76,7 +76,7 @@ bool SkillConfig::LoadSkillMaterial(const std::string& path) {
     std::vector<S_SkillLevelUpMaterial> rows;
     if (!loadRows(path, [&rows](const XmlRow& row) { rows.push_back(readMaterial(row)); }))
         return false;
-    // The first match wins a look-up, so older rows go behind the newer ones.
+    // A look-up returns the first row that matches, so older rows go behind the newer ones.
     for (const S_SkillLevelUpMaterial& old : m_materials)
         if (std::ranges::none_of(rows, [&old](const auto& row) { return sameKey(row, old); }))
             rows.push_back(old);

@@ -127,7 +127,7 @@ TEST_F(ArtTest, FinerPicturesAreNotLarger) {
     }
 }
 
-// The edge surrounds the whole card, but its stated size is that of the plate at the card's foot.
+// The edge's picture surrounds the whole card, but its `fullSize` is that of the plate at the card's foot.
 TEST_F(ArtTest, ACardsEdgeIsLargerThanItsPlate) {
     ASSERT_TRUE(loadSheet("card_image_corner.plist"));
     const Frame* edge = frameByName("card_image_corner_Q5.png");

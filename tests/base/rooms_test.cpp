@@ -13,7 +13,7 @@ struct Room {
     std::string folder;
     std::vector<std::string> uses;  // folders that it may include, besides itself
 };
-// A subfolder must come before the folder that contains it.
+// A subfolder must come before the folder that contains it, since a file belongs to the first room that fits.
 const std::vector<Room> kRooms = {
     {"engine/base/", {}},
     {"engine/", {"engine/base/"}},

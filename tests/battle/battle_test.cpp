@@ -121,7 +121,7 @@ TEST_F(BattleTest, ARecordFillsTheFieldAndTheLookUps) {
     EXPECT_EQ(g_multi_kill_array.at(22).killer, 3u);
     EXPECT_EQ(Get_Real_Battle_Array(), (FormationIds{1, 0, 0, 4, 0, 6, 0, 8, 0}));
 
-    // Battles between players add to the list of dead cards.
+    // A battle between players adds to the list of dead cards; a stage battle replaces the list.
     record.result.dead_card_ids = {4};
     EndPVPBattle(record);
     EXPECT_EQ(g_my_card_has_dead, (std::set<std::uint32_t>{3, 4}));
