@@ -33,7 +33,7 @@ bool DoesCardMatchPattern(const CardData& card, const CardLimited& requirement);
 using CardChoice = std::vector<const CardData*>;
 // Returns the matching card of the lowest level (the first of several), or the list's end if none matches.
 CardChoice::const_iterator FindOneMatchedCard(const CardChoice& cards, const CardLimited& requirement);
-// Chooses cards for each requirement, and appends a list of their ids to `picked`. Never chooses the card
+// For each requirement, chooses cards and appends the list of their ids to `picked`. Never chooses the card
 // with the id `evolving`. Returns whether enough cards were found.
 bool FillCardsForPatterns(const std::vector<CardData>& cards, const std::vector<CardLimited>& requirements,
                           std::vector<std::vector<std::uint32_t>>& picked, std::uint32_t evolving = 0);

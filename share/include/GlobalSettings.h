@@ -1,4 +1,4 @@
-// The settings that the global table makes of groups of its keys when it loads.
+// Groups of settings, which the global table ("global.xml") fills from its keys when it loads.
 #pragma once
 
 #include <algorithm>
@@ -10,7 +10,7 @@
 inline constexpr int kHighestTableLevel = 120;
 
 // The price of the next purchase after `purchases` earlier ones. Beyond the end of the list its last price
-// stays; an empty list makes everything free.
+// stays. Returns 0 for an empty list.
 inline int priceAfter(const std::vector<int>& prices, int purchases) {
     if (prices.empty())
         return 0;
@@ -129,7 +129,7 @@ struct S_PoolLevelConfig {
 struct S_FriendPushConfig {
     std::vector<S_PoolLevelConfig> pools;
     std::array<int, kHighestTableLevel + 1> levelToPool{};
-    std::array<int, kHighestTableLevel + 1> belongsToPool{};  // pool ids by player level; 0: no pool
+    std::array<int, kHighestTableLevel + 1> belongsToPool{};  // players' pool ids by level; 0: none
     int poolMaxLoginTime = 0;
     int poolRefreshTime = 0;
     int pushNum = 0;

@@ -1,4 +1,4 @@
-// Reads a table from all its files, so that a faulty download can't lose rows needed to reach the server.
+// Reads a table's older files too, so that a faulty download can't lose rows needed to reach the server.
 #pragma once
 
 #include "share/include/TableLoader.h"

@@ -1,4 +1,4 @@
-// Makes the settings that the global table derives from groups of its keys.
+// Fills the groups of settings from the keys of the global table.
 #include "share/include/GlobalSettings.h"
 
 #include <cstdlib>
