@@ -53,7 +53,7 @@ void Director::swapScenes() {
         m_touches.beginScene();
         m_touches.setIgnoresTouches(m_transition != nullptr);
         if (leaving) {
-            // The new scene counts as the running one while the old one exits.
+            // While the old scene exits, `runningScene` already returns the new one.
             m_stage = coming;
             leaving->exitStage();
             leaving->cleanup();

@@ -37,7 +37,7 @@ public:
     void startAnimation();
     void stopAnimation();
     bool isAnimating() const { return m_animating; }
-    // Ends the game after the current or next frame: the scene on stage exits, then `hasEnded` is true.
+    // Ends the game at the end of the frame: the scene on stage exits, then `hasEnded` is true.
     void end() { m_ending = true; }
     bool hasEnded() const { return m_ended; }
 

@@ -24,7 +24,7 @@ public:
 
 private:
     const Rect m_bounds;
-    std::size_t m_look = 0;  // hash of the nodes at the last drawing
+    std::size_t m_look = 0;  // hash of the nodes' look at the last drawing
     int m_still = 0;         // drawings without a change, counted until the picture is made
     float m_scale = 0;       // pixels per point of the cached picture
     Ref<RenderTexture> m_picture;

@@ -20,7 +20,7 @@ public:
     Ref<Texture> texture() const;  // null if the sheet's picture cannot be read
     const std::string picture;     // the path of the sheet's picture
     const Rect pixels;             // from the texture's upper left corner
-    const Point offset;            // from the full picture's centre to the cut picture's centre, y up
+    const Point offset;            // from the full picture's centre to the centre of `pixels`, y up
     const Size fullSize;
 
 private:

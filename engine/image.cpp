@@ -28,7 +28,7 @@ struct FreeImage {
 };
 using PngImage = std::unique_ptr<png_image, FreeImage>;
 
-// Reads only the head of the file.
+// Reads the picture's size, but no pixels yet. Null if the file is damaged or the picture is too large.
 PngImage openPng(const std::string& content) {
     PngImage image(new png_image{});
     image->version = PNG_IMAGE_VERSION;

@@ -1,8 +1,8 @@
 // All that is drawn is a tree of nodes. A node has children, actions, timers and touches.
 //
 // Life: `init` once; `onEnter` each time it comes on stage; `onExit` when it leaves; `cleanup`; destructor.
-// Overrides call the base first in `onEnter`, and anywhere in `onExit`. A node works from its constructor on:
-// children, timers and touches may be added there.
+// Overrides call the base first in `onEnter`, and anywhere in `onExit`. The constructor may already add
+// children, start timers and listen to touches. On stage are the running scene and all nodes in it.
 #pragma once
 
 #include <functional>
@@ -182,7 +182,7 @@ public:
     virtual bool coversAll() const { return false; }
 
 protected:
-    // To be called after a change that the base class doesn't see.
+    // Call this after a change that `changes` should count and the base class doesn't see.
     static void noteChange() { ++s_changes; }
 
 private:

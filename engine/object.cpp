@@ -33,7 +33,7 @@ Object::Life* Object::life() {
 }
 
 void destroyDropped() {
-    // A destructor may drop more objects: the list grows during the loop.
+    // A destructor may release the last references to other objects: the list then grows during the loop.
     auto& list = dropped();
     for (std::size_t i = 0; i < list.size(); ++i) {
         Object* object = list[i];

@@ -16,7 +16,7 @@ void SoundOutput::process(std::span<float> samples) {
 // After `expectStep`, a buffer begins at the level where the previous buffer ended, and fades from this level
 // to the mixer's samples: a sudden step would click.
 void SoundOutput::smoothStep(std::span<float> samples) {
-    constexpr float kFade = 0.99f;  // the part of the difference that is left one sample later
+    constexpr float kFade = 0.99f;  // the part of the step that is left one sample later
     if (m_expected > 0) {
         --m_expected;
         for (std::size_t side = 0; side < 2; ++side)

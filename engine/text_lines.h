@@ -16,7 +16,7 @@ struct TextLine {
 };
 
 // `advance` returns a character's width; `width` 0: no limit. Without `insideWords`, lines wrap at blanks
-// only. `fillsLast`: a paragraph's last line gets at least half as long as its longest, if that adds no line.
+// only. `fillsLast` narrows a paragraph whose last line is short, unless that adds a line or cuts a word.
 void breakLines(std::string_view text, float width, const std::function<float(char32_t)>& advance,
                 bool insideWords, std::vector<TextLine>& lines, bool fillsLast = false);
 
