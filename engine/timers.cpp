@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 constexpr double kFrame = 1.0 / 60 + 1e-6;  // seconds; up to this interval, a timer is called every frame
-constexpr double kNearly = 1e-5;            // seconds; frame times don't add up to exact intervals
+constexpr double kNearly = 1e-5;  // seconds that a call may come early: frame times don't add up exactly
 
 }  // namespace
 

@@ -20,7 +20,7 @@ public:
     void stopAll(const void* owner);
     void setPaused(const void* owner, bool paused);
 
-    // Advances by one frame that ends at `now`: `gameSeconds` are scaled and capped, `realSeconds` aren't.
+    // Advances by one frame that ends at `now`: `gameSeconds` are scaled, and limited if a frame was long.
     void step(double gameSeconds, double realSeconds, double now, float scale);
 
 private:
@@ -34,7 +34,7 @@ private:
         double since = -1;  // when the timer was started, paused or resumed; -1 once it has run for a frame
         double waited = 0;  // seconds of `wait` that have passed
         double wait = 0;    // seconds between the latest call, or the start, and the next call
-        double sinceCall = 0;  // the next call's argument
+        double sinceCall = 0;  // seconds since the latest call: the next call's argument
         int callsLeft = -1;
     };
     void sweep();

@@ -13,12 +13,12 @@
 namespace engine {
 namespace {
 
-constexpr float kDeadZone = 10;       // points, a millimetre on a phone; for lists and refused taps, `kRoll`
+constexpr float kDeadZone = 10;       // points, a millimetre on a phone; lists and refused taps use `kRoll`
 constexpr double kRested = 0.05;      // seconds without movement, after which the finger's speed is 0
 constexpr double kRemembered = 0.08;  // seconds over which the finger's speed is measured
 // All in seconds. `kTremble`: two deliberate taps are further apart. `kGlance`: a player needs this time to
-// notice a new control. `kTapsOn`: a longer pause ends a series of taps. `kImpatient`: quick taps within this
-// time order once. `kBurst`: the longest pause between two quick taps.
+// notice a new control. `kTapsOn`: a longer pause ends a series of taps. `kImpatient`: for so long after an
+// order, quick taps at its place don't count. `kBurst`: the longest pause between two quick taps.
 constexpr double kTremble = 0.12, kGlance = 0.2, kTapsOn = 0.8, kImpatient = 0.65, kBurst = 0.4;
 constexpr double kNotYet = std::numeric_limits<double>::infinity(), kNever = -1000;
 
@@ -90,7 +90,7 @@ bool costsSomething(const Node* node) {
 struct TouchDispatcher::Taps {
     struct Tap {
         Point place;
-        double began, at;  // when the first and the last tap of a series came
+        double began, at;  // when this tap's series began, and when this tap came
         std::optional<SeenControl> pressed;
         double pressedAt;
         double goneAt;  // when the first frame without `pressed`, or with its order's answer, was shown
@@ -98,8 +98,8 @@ struct TouchDispatcher::Taps {
         Rect button{};            // where `pressed` lies, if it is a button
         // Whether this tap has pressed `pressed`, not an earlier tap at the same place.
         bool isPress() const { return pressedAt == at; }
-        // Whether `point` counts as this tap's place. After an order that is the whole button, since a hasty
-        // thumb wanders.
+        // Whether `point` counts as this tap's place. If the tap has ordered something, the whole button
+        // counts, since a hasty thumb wanders.
         bool isAt(Point point) const {
             return isSamePlace(point, place) || (hasOrdered && button.contains(point));
         }
@@ -153,7 +153,7 @@ const Node* TouchDispatcher::claimerOf(int finger) const {
 std::vector<Ref<Node>> TouchDispatcher::handlersAt(Point point) const {
     std::vector<Ref<Node>> order;
     const Node* scene = director().sceneOnStage();
-    for (Node* handler : m_handlers)  // handlers outside of the scene; the order is reversed below
+    for (Node* handler : m_handlers)  // handlers outside of the scene come last: the order is reversed below
         if (!scene || !contains(*scene, handler))
             order.push_back(handler);
     if (scene) {
@@ -180,7 +180,7 @@ std::vector<Ref<Node>> TouchDispatcher::handlersAt(Point point) const {
 // --- quick taps
 
 const TouchDispatcher::Taps::Tap* TouchDispatcher::Taps::tapAt(Point place) const {
-    const Tap* found = nullptr;  // the latest press, if there are several
+    const Tap* found = nullptr;  // of several taps there, the one with the latest press
     for (const Tap& tap : latest)
         if (tap.isAt(place) && (!found || tap.pressedAt > found->pressedAt))
             found = &tap;
@@ -205,7 +205,8 @@ bool TouchDispatcher::Taps::isMeant(Node& handler, Point place, double now) cons
     return now >= sight.since + kGlance && now >= restsFrom + (tap ? tap->restFor(sight) : 0);
 }
 
-// The longer an answer takes, the likelier the player begins his next tap before he has seen the answer.
+// The longer an answer takes, the likelier the player begins his next tap before he has seen the answer. So
+// the button that has ordered rests for longer.
 double TouchDispatcher::Taps::Tap::restFor(const SeenControl& control) const {
     const bool ordersAgain = hasOrdered && pressed && control.isUnmoved(*pressed);
     return ordersAgain ? std::clamp(goneAt - pressedAt, kGlance, kSecondTap) : kSecondTap;
@@ -379,8 +380,8 @@ void TouchDispatcher::fingerMove(int number, Point point, double now) {
         way.erase(way.begin(), recent - 1);
 }
 
-// Measures over the last moments: a single movement may be cut short by the end of a frame or by the finger's
-// lifting.
+// Measures over `kRemembered` seconds: a single movement may be cut short by the end of a frame or by the
+// finger's lifting.
 Point TouchDispatcher::speedOf(const Finger& finger, double now) {
     const auto& way = finger.way;
     const Finger::Place last = way.back();
@@ -419,7 +420,7 @@ void TouchDispatcher::report(Finger& finger) {
         if (far <= zone)
             return;
         touch.m_moved = true;
-        from = touch.m_start + way * (zone / far);  // so that what follows the finger starts without a jump
+        from = touch.m_start + way * (zone / far);  // so that a dragged node starts without a jump
         if (std::exchange(finger.isRefused, false)) {
             const Ref<Touch> held(&touch);
             offer(finger);
@@ -441,7 +442,8 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
     if (!finger)
         return;
     const Ref<Touch> touch = finger->touch;
-    // What this finger has pressed acts now, whatever another finger has pressed meanwhile.
+    // What this finger has pressed acts now: `somethingChanges` refers to it, even if another finger has
+    // pressed something later.
     const Taps::Tap* const tap = m_taps->tapAt(touch->start());
     if (tap && tap->isPress() && claimerOf(number))
         m_taps->pressedAt = tap->pressedAt;

@@ -3,15 +3,15 @@
 // Handlers (nodes that listen to touches) are asked by number, lower first. Among equal numbers the one later
 // in the tree comes first: a child before its parent, a cover before what it covers; handlers outside of the
 // running scene come last, newest first. Controls and lists are not asked while hidden or not
-// `isTouchEnabled`, nor is anything below a clipping node when the touch begins outside of its clip. Outside
-// of the design area only handlers that fill it are asked ("tap anywhere"). A claim by a swallowing handler
-// hides the touch from all later handlers, also when the handler has left meanwhile, except non-swallowing
-// handlers that contain the claimer and have the same number or are lists.
+// `isTouchEnabled`, nor is anything inside a clipping node when the touch begins outside of its clip. Outside
+// of the design area only handlers that fill it are asked ("tap anywhere"). A handler claims a touch by
+// returning true from `touchBegan`. If it swallows touches, no later handler is asked, even if the claimer
+// has left the stage meanwhile. Excepted are handlers that contain the claimer, don't swallow touches, and
+// are lists or have the claimer's number.
 //
-// Modal nodes go before numbers: no handler that is drawn under a modal node is asked. If the modal node
-// covers all, only that node, its subtree and modal nodes drawn later are asked. Numbers order the handlers
-// that are left, and a modal node comes after its own subtree.
-//
+// Whatever the numbers, no handler that is drawn under a modal node is asked. If the modal node `coversAll`,
+// handlers drawn after its subtree aren't asked either, unless they are modal or inside a modal node. Numbers
+// order the handlers that are left, but a modal node comes after its own subtree.
 // A handler that is covered when the finger lifts gets `touchCancelled`. A new scene forgets held touches.
 //
 // A control takes taps from 0.2 s after the first frame that shows it, so that players press only what they
@@ -23,7 +23,7 @@
 // appeared there, until the player pauses for 0.8 s.
 //
 // Where a tap has ordered something (`somethingChanges`), no tap counts for 0.2 to 0.35 s after the answer,
-// and no quick tap (within 0.4 s of the last) for 0.65 s after the order: impatient players order once.
+// and no quick tap (within 0.4 s of the last tap) for 0.65 s after the order: impatient players order once.
 //
 // These delays don't apply to drags: a refused touch is offered again once the finger has moved `kRoll`.
 #pragma once
@@ -37,7 +37,7 @@
 
 namespace engine {
 
-// One finger from down to up. May be kept and read later.
+// One finger from down to up. A `Touch` may be kept, and read after the finger has lifted.
 class Touch : public Object {
 public:
     Touch(int finger, Point start) : m_finger(finger), m_start(start), m_previous(start), m_point(start) {}
@@ -87,15 +87,15 @@ public:
     void cancelAll();
     // Forgets all touches: the new scene gets only touches that begin in it.
     void beginScene() { m_fingers.clear(); }
-    // While set, new touches are ignored (transitions).
+    // While set, new touches are ignored, as during transitions.
     void setIgnoresTouches(bool ignores) { m_ignoresTouches = ignores; }
     // Call when the page changes in answer to a tap: the tapped place then takes no taps for a moment.
     void somethingChanges();
-    // Called when a frame is on the display.
+    // Call when a frame is on the display: the player can see its controls from then on.
     void pictureShown(double now);
     // The touch that is being handled; null: none.
     const Touch* current() const { return m_current; }
-    // The handlers at that point, in the order in which they are asked; some may decline (`wantsTouches`).
+    // The handlers at `point`, in the order in which they are asked; some may decline (`wantsTouches`).
     std::vector<Ref<Node>> handlersAt(Point point) const;
     // The first swallowing handler that has claimed a finger's touch; null: none.
     const Node* claimerOf(int finger) const;
@@ -107,7 +107,7 @@ public:
     void add(Node* handler);
     void remove(Node* handler);
 
-    // Calls `listener` with all touches of a frame. The listener hides no touch from the handlers.
+    // Calls `listener` in each frame that has touches. It gets all of them, and hides none from the handlers.
     using Touches = std::vector<Ref<Touch>>;
     using AllTouches = std::function<void(const Touches& began, const Touches& moved, const Touches& ended)>;
     void listenToAll(Node* owner, AllTouches listener);

@@ -23,8 +23,8 @@ namespace {
 struct Keyboard {
     KeyboardUser* user = nullptr;
     std::string composed;
-    std::string committed;   // text that the input method is still to send: `insert` then skips it
-    bool isAwaited = false;  // `committed` is from this frame, and arrives after the frame's keys
+    std::string committed;   // text that the input method is still to send, and that `insert` must skip
+    bool isAwaited = false;  // `committed` was set in this frame, and arrives after the frame's keys
 
     void compose(const std::string& text) {
         if (!text.empty())
@@ -193,7 +193,8 @@ private:
         SDL_StartTextInput();
     }
 
-    // An input method passes a key on when that key ends the composition, but sends the composed text later.
+    // If a key ends a composition, the input method passes on the key first and sends the composed text
+    // later. So the text is inserted here, before the key acts.
     static void pressKey(const SDL_Keysym& key) {
         const bool isModifier = key.scancode >= SDL_SCANCODE_LCTRL && key.scancode <= SDL_SCANCODE_RGUI;
         if (isModifier)
@@ -270,7 +271,7 @@ private:
                 else if (event.window.event == SDL_WINDOWEVENT_RESTORED)
                     enterForeground();
                 else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
-                    keyboard.commit();  // the input method may drop its text
+                    keyboard.commit();  // without the focus, the input method may drop this text
                     touches.cancelAll();
                 } else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
                     changeSize();

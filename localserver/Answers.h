@@ -69,10 +69,10 @@ public:
 
     // Registers the answer to a request. Only a test may replace an answer.
     void operator()(e_command request, Answer answer);
-    // Calls `reaction` after a logged-in player's request was answered, with the replies in the session. So
+    // Calls `reaction` after each `request` of a logged-in player, when the session holds the replies. So
     // tasks, for example, count what happens in other features.
     void after(e_command request, Answer reaction) { m_reactions.emplace(request, std::move(reaction)); }
-    // Calls `begin` at a player's first request of a day: before the answer, or after one that logs him in.
+    // Calls `begin` at a player's first request of a day: before its answer, but after a login's answer.
     void eachDay(NewDay begin) { m_newDays.push_back(std::move(begin)); }
     void give(World& world, Session& session, const Message& request) const;
 

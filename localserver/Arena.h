@@ -54,11 +54,11 @@ int shieldOf(Player& player);  // the seconds left of the player's shield
 std::vector<Player*> arenaRanking(World& world);
 int arenaRank(World& world, const Player& player);  // 0: the first place
 
-// After a season's end: sends the untaken rewards of the season before that one by letter, then stores each
-// player's final points and place. Call it before points change.
+// If a season has ended: sends the untaken rewards of the season before it by letter, then stores each
+// player's final points and place. Must be called before points change.
 void closeSeason(World& world);
 
-// The change of a player's points by a victory or defeat; and the gold, before the bonus for stars.
+// What a fight brings `player`: points, negative if he loses some; gold, without the bonus for stars.
 int scoreChange(const Player& player, const Player& enemy, bool won);
 int goldFor(const Player& player, const Player& enemy, bool won);
 

@@ -13,7 +13,7 @@ inline constexpr std::size_t kSlots = 9;
 
 // A player's fights against players nearby.
 struct Nearby {
-    std::set<std::uint32_t> unbeaten;  // found by the last search; their defeat can still bring gold
+    std::set<std::uint32_t> unbeaten;  // players found by the last search; a victory can still bring gold
     int paidToday = 0;                 // victories that brought gold
     static constexpr const char* kName = "nearby";
     static bool fields(auto& io, auto& record) { return io(record.unbeaten, record.paidToday); }
@@ -22,8 +22,8 @@ struct Nearby {
 std::uint64_t randomSeed();
 // The player's team of this type, or else any of his teams; null if he has none.
 const OneTeam* teamOf(const Player& player, std::uint32_t type);
-// The members of the team of this type, with their equipment, in the slots that `formation` gives them. A
-// card that isn't in the team, or is named again, is left out.
+// The members of the team of this type, with their equipment, in the slots that `formation` gives them.
+// Ids that aren't in the team, or come a second time, leave their slots empty.
 Team fightersInFormation(const Player& player, const std::vector<std::uint32_t>& formation,
                          std::uint32_t type);
 std::vector<std::uint32_t> formationOf(const OneTeam& team);  // card id by slot

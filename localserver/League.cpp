@@ -43,11 +43,12 @@ void addBattle(League& league, std::uint32_t one, std::uint32_t other) {
                               .player2Id = static_cast<std::int32_t>(other)});
 }
 
-// Seeds the first round: all groups are about equally strong, and a group's best two can only meet in its
-// final.
+// Seeds the first round in eight groups of eight players: the groups are about equally strong, and the best
+// two of a group can only meet in the group's final.
 void begin(World& world, League& league, std::int64_t season) {
     constexpr std::size_t kGroups = 8;
-    constexpr std::size_t kPlaces[] = {0, 7, 4, 3, 2, 5, 6, 1};  // by strength within the group
+    // The players of a group in the order of their battles; 0: the strongest.
+    constexpr std::size_t kPlaces[] = {0, 7, 4, 3, 2, 5, 6, 1};
     league = {.season = season};
     for (const Player* const player : entrants(world))
         league.players.push_back(idOf(*player));
@@ -89,7 +90,7 @@ void giveAwards(World& world, const League& league) {
             continue;
         LeagueGuest& guest = player.own.of<LeagueGuest>();
         std::int64_t season = league.season;
-        while (!guest.seasons.insert(season).second)  // given already, before a damaged file lost the league
+        while (!guest.seasons.insert(season).second)  // given before a damaged save file lost the league
             ++season;
         const auto wins =
             std::ranges::count(league.battles, static_cast<std::int32_t>(id), &LeagureBattle::winnerId);

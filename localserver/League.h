@@ -40,6 +40,6 @@ struct LeagueGuest {
     }
 };
 
-// The league after fighting all battles that are due, deciding their bets and giving the awards.
+// Fights all battles that are due, decides their bets, gives the awards, and returns the league.
 League& currentLeague(World& world);
 LeagueGuest& guestOf(World& world, Player& player);

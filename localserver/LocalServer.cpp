@@ -113,8 +113,8 @@ LocalServer::LocalServer(LocalServerSettings settings) : m_settings(std::move(se
     listen();
     if (!m_settings.data.empty())
         m_file = std::make_unique<SaveFile>(m_settings.data);
-    // The world is made in a thread of its own, since each thread has its own random numbers: so a new world
-    // is the same each time, and the caller's random numbers aren't touched.
+    // Each thread has its own random numbers. A thread with a fixed seed makes the same new world each time,
+    // and leaves the caller's random numbers alone.
     std::thread([this] {
         engine::seedRandom(20);
         m_world = std::make_unique<World>(m_settings.config, m_file ? m_file->load() : SavedWorld());
@@ -178,7 +178,7 @@ int LocalServer::takePort() {
 
 void LocalServer::listen() {
     m_listener = m_reserved >= 0 ? std::exchange(m_reserved, -1) : takePort();
-    if (::listen(m_listener, SOMAXCONN) != 0)  // after a restart all players connect at once
+    if (::listen(m_listener, SOMAXCONN) != 0)  // a long queue: after a restart all players connect at once
         throw std::runtime_error(engine::formatText("port %d: %s", m_port, std::strerror(errno)));
 }
 
@@ -406,7 +406,7 @@ void LocalServer::queue(Connection& connection, const Message& message, std::opt
         (!connection.pieces.empty() && connection.pieces.back().isLast))
         return;
     const std::optional<std::string> body = wireBody(message);
-    if (!body)  // the client waits for a reply: an error ends its wait
+    if (!body)  // the reply is too long to send: an error ends the client's wait
         return queue(connection, ::message(e_command::errorNo, ErrorNo{.code = 1}), mishap);
     WriteStream head;
     head.Write(static_cast<std::uint16_t>(body->size()));

@@ -30,7 +30,7 @@ enum class Mishap {
     unheard,    // the connection is closed; the request is not carried out
     silence,    // the connection stays open, but nothing gets through any more in either direction
     overtaken,  // the answer is sent after the answer to the next request
-    phoneCall,  // as `silence`, while a phone call sends the game to the background (`takePhoneCall`)
+    phoneCall,  // as `silence`, and the test puts the game into the background (`takePhoneCall`)
 };
 
 struct LocalServerSettings {
@@ -41,7 +41,7 @@ struct LocalServerSettings {
 
 class LocalServer {
 public:
-    // Throws std::runtime_error when a port is taken or the keys are missing.
+    // Throws std::runtime_error when a port is taken or the connection's keys are missing.
     explicit LocalServer(LocalServerSettings settings = {});
     ~LocalServer();
 
@@ -80,14 +80,14 @@ public:
     // Returns the requests since the last call, in order; if there are very many, only the latest.
     std::vector<Message> takeRequests();
 
-    // Delays all answers, by the engine's clock: a test that steps it doesn't have to wait. Keeps their
-    // order.
+    // Delays all answers, by the engine's clock: a test that steps this clock doesn't have to wait. Keeps
+    // the answers' order.
     void delayAnswers(std::chrono::milliseconds time);
     // Causes the fault in the next answer, or in the next answer to `request`.
     void befall(Mishap mishap, std::optional<e_command> request = {});
     void hangUp();                        // closes all connections
     void refuseConnections(bool refuse);  // until called with false
-    bool takePhoneCall();                 // true once after each `phoneCall`: send the game to the background
+    bool takePhoneCall();                 // true once after each `phoneCall`
 
 private:
     struct Connection;

@@ -113,8 +113,8 @@ std::vector<Letter> letters() {
     };
 }
 
-// When the letters' age was last checked. A letter is deleted for its age only if it was too old at that
-// check already, at least a day ago, since the clock may have been wrong at the server's start.
+// When the letters' age was last checked. A letter is deleted for its age only if two checks, at least a day
+// apart, find it too old: the clock may have been wrong at one of them.
 struct LastLook {
     std::int64_t at = 0;
     static constexpr const char* kName = "last look at letters";

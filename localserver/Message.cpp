@@ -20,8 +20,8 @@ std::string deflated(std::string_view body) {
     return packed;
 }
 
-// Removes the last eighth of the rows of a record that is only a list. Returns false if there is no row, or
-// the record is something else.
+// If the record's only field is a list, removes the last eighth of its rows. Returns false if there was
+// nothing to remove.
 template <class R>
 bool shorten(R& record) {
     const auto take = [](auto& first, auto&... others) {

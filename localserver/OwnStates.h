@@ -27,7 +27,7 @@ public:
         if (!state.value.has_value()) {
             T value;
             ::unpack(state.bytes, value);
-            if constexpr (requires { value.forgetUnknown(); })  // ids that have left the tables
+            if constexpr (requires { value.forgetUnknown(); })  // removes ids that have left the tables
                 value.forgetUnknown();
             state = {.value = std::move(value),
                      .pack = [](const std::any& one) { return ::pack(*std::any_cast<T>(&one)); }};

@@ -74,7 +74,7 @@ public:
     }
 };
 
-// Every `get` returns false if the bytes end too early. Only the last fields of a record may be missing.
+// Every `get` returns false if the bytes end too early, but a record may lack its last fields.
 class Unpacker {
 public:
     explicit Unpacker(std::string_view bytes) : m_rest(bytes) {}

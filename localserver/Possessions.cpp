@@ -17,7 +17,7 @@ namespace {
 
 constexpr std::size_t kMembers = 5, kWorn = 6;
 
-// Forms both teams of the first five of these cards. The first card is the leader.
+// Forms both teams (`e_TeamType`) of the first five of these cards. The first card is the leader.
 void formTeams(Player& player, const std::vector<std::uint32_t>& cardIds) {
     OneTeam team{.members = std::vector<CardEquips>(kMembers)};
     player.battleTeam.assign(kMembers, 0);
@@ -43,12 +43,12 @@ constexpr Possessions::Card kCards[] = {
     {141001, 55, 1},                   // lacks a stone to evolve
     {123083, 40, 3},                   // lacks a second card of the hero
     {151014, 60, 2}, {143083, 20, 1},  // can exchange what they have learned
-    {213098},        {213104},        {213104}, {211028}, {212029}, {213024}, {212082},  // food
+    {213098},        {213104},        {213104}, {211028}, {212029}, {213024}, {212082},  // to feed to heroes
 };
 constexpr Possessions::Equip kEquips[] = {
     {10023}, {22},  {22},  // makes a Thorn Bow
     {10013}, {12},  {12},  // lacks the ore to make Corva's Answer
-    {201},   {201},        // food
+    {201},   {201},        // to feed to gear
 };
 constexpr int kPlenty = 30, kRareKinds = 7;
 
@@ -211,7 +211,7 @@ Gains World::give(Player& player, const std::vector<MailAccessoryCell>& things) 
         }
     }
     // If the album lists a new hero under another id than his card's, the client can't see that from the
-    // card.
+    // card, so it is sent the whole list.
     if (std::ranges::any_of(gains.cards, [&known](const CardData& card) {
             const auto first = static_cast<std::uint32_t>(kindInAlbum(static_cast<int>(card.configId)));
             return first != 0 && first != card.configId && !known.contains(first);

@@ -157,12 +157,12 @@ bool SaveFile::addCopied(SavedWorld& found) const {
     return found.size() > before;
 }
 
-// Writes a new backup copy, which replaces the old copy once it could be read back.
+// Writes a new backup copy, and replaces the old one with it if it can be read back.
 void SaveFile::copy() {
     if (m_written.empty())  // an empty world must not replace the last copy
         return;
     const std::string fresh = m_copyPath + "-new";
-    std::error_code error;  // not reported: `write` makes a copy again later
+    std::error_code error;  // not reported: `write` tries again later
     std::filesystem::remove(fresh, error);
     Database database;
     SavedWorld copied;

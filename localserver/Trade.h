@@ -38,7 +38,7 @@ inline ErrorNo::Code codeFor(Lack lack) {
     return lack == Lack::gems ? tooFewGems : refused;
 }
 
-// --- new counts for replies
+// --- counts of items
 // The player's counts of the items named in `kinds`.
 std::vector<ItemData> countsOf(const Player& player, const std::vector<ItemData>& kinds);
 int countOf(const Player& player, int itemId);

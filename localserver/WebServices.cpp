@@ -105,7 +105,7 @@ WebServices::WebServices(LocalServer& server, unsigned port, const std::string& 
     constexpr std::size_t kLargestBody = 64 << 10;
     m_web->new_task_queue = [] { return new RequestThreads; };
     m_web->set_payload_max_length(kLargestBody);
-    m_web->set_keep_alive_max_count(1);  // no idle connections: they would delay the end
+    m_web->set_keep_alive_max_count(1);  // no idle connections: they would delay the server's end
     m_web->set_keep_alive_timeout(1);    // seconds until a client that sends nothing is disconnected
     m_web->set_pre_routing_handler([this](const httplib::Request& request, httplib::Response& response) {
         const auto world = m_server.world();

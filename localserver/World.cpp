@@ -117,7 +117,7 @@ const std::string kPlayerRow = "player ", kSharedRow = "shared ", kBasicsRow = "
 struct Basics {
     std::uint32_t lastId = 0;
     std::size_t players = 0;
-    std::set<std::string> usedCodes;  // by any player; only in worlds of older servers
+    std::set<std::string> usedCodes;  // gift codes used by any player; only older servers wrote them
     static bool fields(auto& io, auto& record) { return io(record.lastId, record.players, record.usedCodes); }
 };
 
@@ -142,7 +142,7 @@ void forgetUnknown(Player& player) {
 }
 
 // Returns when a player was last online. For made-up players that is now, or some hours or days ago. Some
-// minutes are added, so that the hours shown don't change while somebody looks.
+// minutes are added to the hours, so that the hours shown don't change while somebody looks.
 std::int64_t lastSeen(const Player& player) {
     if (!player.account.empty())
         return player.info.serverTime;

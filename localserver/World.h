@@ -39,7 +39,7 @@ struct Player {
     std::map<std::uint32_t, CardData> cards;
     std::map<std::uint32_t, EquipData> equips;
     std::map<std::int32_t, std::int32_t> items;  // counts by kind
-    std::set<std::uint32_t> cardRecord;          // the kinds ever owned, and their ids in the album
+    std::set<std::uint32_t> cardRecord;          // config ids of cards ever owned, and `kindInAlbum` of each
     std::vector<std::int32_t> battleTeam;
     std::map<std::uint32_t, OneTeam> teams;  // by team type
     std::map<std::int32_t, BattleData> finishedBattles;
@@ -47,7 +47,7 @@ struct Player {
     std::vector<TaskData> tasks;
     std::vector<MailStruct> mails;
     std::map<std::uint32_t, Friendship> friends;
-    std::set<std::uint32_t> friendRequests;  // ids of the players who have sent a request
+    std::set<std::uint32_t> friendRequests;  // ids of players who want to be his friends
     std::map<std::string, std::string> settings;
     MyLotteryPool lotteryPool;
     MyChatInfo chat;
@@ -85,7 +85,7 @@ struct Possessions {
     std::map<std::int32_t, std::int32_t> items;
     std::vector<Card> cards;
     std::vector<Equip> equips;
-    std::size_t teamSize = 0;  // the first `teamSize` cards form both teams
+    std::size_t teamSize = 0;  // the first `teamSize` cards form both teams (`e_TeamType`)
 };
 
 // One row of the server list.
@@ -102,21 +102,21 @@ struct GameServer {
 struct Package {
     std::string version, zip;
     std::size_t cutAfter = 0;  // the next transfer breaks off after so many bytes; 0: it doesn't
-    std::optional<std::size_t> toldSize = {};  // a wrong size, for tests
+    std::optional<std::size_t> toldSize = {};  // for tests: this size is told instead of the true one
 };
 
 struct GiftCode {
     std::vector<MailAccessoryCell> reward;
     int verdict = GiftCodeService::good;
 };
-// Each player may use a code once.
+// The codes that a player has used: each works only once for him.
 struct UsedCodes {
     std::set<std::string> codes;
     static constexpr const char* kName = "used codes";
     static bool fields(auto& io, auto& record) { return io(record.codes); }
 };
 
-// The rows of the save file: one for each player, one for each state of the world, and one for `Basics`.
+// The rows of the save file: one for each player, one for each state of the world, and `Basics` (World.cpp).
 using SavedWorld = std::map<std::string, std::string>;
 
 struct World {
@@ -128,7 +128,7 @@ struct World {
     // --- players
     std::map<std::uint32_t, Player> players;
     std::string clientVersion = "2.1.0";  // clients of other versions must update
-    bool everybodyIsKnown = false;        // an unknown account logs in as a veteran instead of registering
+    bool everybodyIsKnown = false;        // an unknown account gets a veteran instead of having to register
     std::vector<std::string> bannedWords = {"moderator"};
     Player* find(std::uint32_t playerId);
     Player* findAccount(std::string_view account);
@@ -140,7 +140,7 @@ struct World {
     // Replaces what `Possessions` lists, and returns the new cards and equipment in the order given:
     //     const Gains his = world->setPossessions(player, {.gold = 500, .cards = {{121014, 20}, {111001}}});
     Gains setPossessions(Player& player, const Possessions& possessions);
-    // Forms both teams of the strongest cards. `leaderCardId`: this card leads them; 0: the strongest does.
+    // Forms both teams (`e_TeamType`) of the strongest cards. `leaderCardId` leads; 0: the strongest does.
     static void formTeam(Player& player, std::uint32_t leaderCardId = 0);
 
     // --- giving; cards and equipment that the tables don't have are left out
@@ -165,7 +165,7 @@ struct World {
     Package package;
     std::map<std::string, GiftCode> giftCodes;
     std::string notice, activityNotice;      // HTML
-    std::map<std::string, int> webFailures;  // by path: the HTTP status of its answers
+    std::map<std::string, int> webFailures;  // by path: an HTTP status that replaces its answers
 
     TableSet tables;
 

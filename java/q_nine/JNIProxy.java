@@ -46,7 +46,7 @@ public final class JNIProxy {
         return System.getProperty("game.version", "1.0");
     }
 
-    /** The desktop's package manager installs new versions; the game shows its own notice about them. */
+    /** False: the device doesn't update the game itself, so the game tells the player to install the new version. */
     public static boolean checkVersion() {
         return false;
     }
@@ -146,8 +146,9 @@ public final class JNIProxy {
     }
 
     /**
-     * Stands in for the platform's window: nothing is charged, but the game's server is told of a payment. An order
-     * without a product belongs to a purchase whose window is open already.
+     * Stands in for the platform's payment window: nothing is charged, but the game's server is told of a payment.
+     * The game calls this twice for a purchase: first with the product, which pays, then with the server's order
+     * number and no product, which does nothing here.
      */
     public static void purchaseInThirdPlatform(String order) {
         standIn("purchase; nothing is charged");
@@ -265,7 +266,7 @@ public final class JNIProxy {
         enterAppBBS();
     }
 
-    // --- the native text box: the desktop types into the game's own fields, so only the box's text is kept
+    // --- the native text box: on the desktop the player types into the game's own fields, so no box opens
 
     public static void showEditBox(double x, double y, String style, int color, int length) {
         setEdigBoxText("");
