@@ -74,5 +74,5 @@ private:
     S_ConsumeTokenInfo m_consumeToken;
 };
 
-// Part of the interface, though the game doesn't call them: `GetDoubleRecharge`,
+// Part of the fixed interface, though the game doesn't call them: `GetDoubleRecharge`,
 // `GetDoubleRechargeBeginTime`, `IsSingleRechargeActivity`.

@@ -20,5 +20,5 @@ private:
     std::unordered_map<std::int64_t, S_CardAttribute> m_cards;
 };
 
-// Part of the interface, though the game doesn't call them: `LoadBattleCardConfig`,
+// Part of the fixed interface, though the game doesn't call them: `LoadBattleCardConfig`,
 // `FindBattleCardConfig`.

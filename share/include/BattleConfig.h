@@ -61,5 +61,5 @@ private:
     std::vector<int> m_towerBattles;
 };
 
-// Part of the interface, though the game doesn't call them: `FindFieldConfig`,
+// Part of the fixed interface, though the game doesn't call them: `FindFieldConfig`,
 // `GetLayerByTowerBattleID`.

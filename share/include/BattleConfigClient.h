@@ -62,4 +62,4 @@ private:
     std::map<int, MapConfig> m_maps;
 };
 
-// Part of the interface, though the game doesn't call them: `getMapNumbers`, `getCcbName`.
+// Part of the fixed interface, though the game doesn't call them: `getMapNumbers`, `getCcbName`.

@@ -36,5 +36,5 @@ private:
     Buffs m_buffs, m_lowBuffs;
 };
 
-// Part of the interface, though the game doesn't call them: `GetIdToBuffConfigHash`,
+// Part of the fixed interface, though the game doesn't call them: `GetIdToBuffConfigHash`,
 // `GetPointToBuffId`.

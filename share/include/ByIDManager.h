@@ -59,4 +59,4 @@ private:
     std::map<std::uint32_t, Pointer> m_map;
 };
 
-// Part of the interface, though the game doesn't call them: `SetByID`, `GetAllItem`.
+// Part of the fixed interface, though the game doesn't call them: `SetByID`, `GetAllItem`.

@@ -95,4 +95,4 @@ private:
     std::size_t m_position = 0;
 };
 
-// Part of the interface, though the game doesn't call it: `GetData`.
+// Part of the fixed interface, though the game doesn't call it: `GetData`.

@@ -132,4 +132,4 @@ private:
     std::unordered_map<int, int> m_composeNum;
 };
 
-// Part of the interface, though the game doesn't call it: `GetHeroStrengthAgileWisdom`.
+// Part of the fixed interface, though the game doesn't call it: `GetHeroStrengthAgileWisdom`.

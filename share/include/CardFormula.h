@@ -40,5 +40,5 @@ int compute_evolve_cost(int quality, int star, bool atMaxStar);
 // What a card becomes by evolving: one star more; at its top star, the next quality's card, up to orange.
 void next_configid_star(int& newConfigId, int& newStar, int quality, int star, int configId);
 
-// Part of the interface, though the game doesn't call them: `init_for_fast_calc`,
+// Part of the fixed interface, though the game doesn't call them: `init_for_fast_calc`,
 // `compute_card_level_fast`.

@@ -39,5 +39,5 @@ private:
     std::vector<S_SkillMax> m_scales;
 };
 
-// Part of the interface, though the game doesn't call them: `GetMaxDefendScale`, `GetMaxMagicattackScale`,
-// `GetMaxMagicdefendScale`.
+// Part of the fixed interface, though the game doesn't call them: `GetMaxDefendScale`,
+// `GetMaxMagicattackScale`, `GetMaxMagicdefendScale`.

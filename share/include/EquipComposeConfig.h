@@ -44,5 +44,5 @@ private:
     std::vector<int> m_composableIds, m_bluePrintIds;
 };
 
-// Part of the interface, though the game doesn't call them: `GetMatiralBluePrint`, `GetMatiralItemID`,
+// Part of the fixed interface, though the game doesn't call them: `GetMatiralBluePrint`, `GetMatiralItemID`,
 // `GetMatiralEquip`.

@@ -121,4 +121,4 @@ private:
     double m_expRatio = 0;
 };
 
-// Part of the interface, though the game doesn't call them: `GetSkills`, `IsLevelMax`.
+// Part of the fixed interface, though the game doesn't call them: `GetSkills`, `IsLevelMax`.
