@@ -72,7 +72,7 @@ public:
     // Calls `reaction` after each `request` of a logged-in player, when the session holds the replies. So
     // tasks, for example, count what happens in other features.
     void after(e_command request, Answer reaction) { m_reactions.emplace(request, std::move(reaction)); }
-    // Calls `begin` at a player's first request of a day: before its answer, but after a login's answer.
+    // Calls `begin` at a player's first request of a day: before the answer, or, at a login, after it.
     void eachDay(NewDay begin) { m_newDays.push_back(std::move(begin)); }
     void give(World& world, Session& session, const Message& request) const;
 

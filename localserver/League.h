@@ -1,5 +1,5 @@
-// The league: a knockout tournament of 64 players. A season takes as long as the tables say, a week, and
-// the next one follows at once.
+// The league: a knockout tournament of 64 players. A season takes a week (`leagure_interval` in
+// pvp.xml), and the next one follows at once.
 #pragma once
 
 #include <cstdint>

@@ -206,7 +206,7 @@ std::string WebServices::version(const std::string& installed) const {
         .dump();
 }
 
-// Sends the package, also in parts: the client resumes a transfer that has broken off.
+// Sends the package, or a part of it: the client resumes a transfer that has broken off.
 void WebServices::sendPackage(httplib::Response& response) const {
     const auto world = m_server.world();
     Package& package = world->package;

@@ -81,8 +81,8 @@ int anyOf(const std::vector<int>& ids) {
     return ids.empty() ? 0 : ids[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(ids) - 1))];
 }
 
-// Returns a random card of one quality, and adds its hero to `heroes`. Cards of heroes that are already
-// there, in any quality, are left out, as are `excluded` cards. Returns 0 if none is left.
+// Returns a random card of one quality, and adds its hero to `heroes`. Heroes that `heroes` has already
+// are left out in every quality, and so are the `excluded` cards. Returns 0 if none is left.
 int anyNewHero(std::set<int>& heroes, int quality, const std::set<int>& excluded = {}) {
     std::vector<int> cards = heroesOf(quality);
     std::erase_if(cards, [&](int id) { return excluded.contains(id) || heroes.contains(GetHeroType(id)); });
@@ -364,7 +364,7 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
     for (const char* const story :
          {"unlock_skill_up", "unlock_equipment", "friend_gift_tutorial_played", "pvp_team_tutorial_played"})
         player.settings[story] = "1";
-    // The time when the client last offered to share.
+    // The time of the client's last offer to share, so that it doesn't make the next one at once.
     player.settings["ZEPH_Last_Login_Time"] = std::to_string(worldSeconds());
     player.canRename = true;
     player.own.of<MissedPower>().points = 60;
