@@ -13,7 +13,7 @@ namespace {
 
 struct FieldTest : BattleStageTest {
     Point place(int slot) const { return layer->selfField()->getCombatFieldByFieldIdx(slot)->position; }
-    // The card that began in this slot, also after it has moved.
+    // The card that began in this slot, wherever it stands now.
     HeroCard& mine(std::uint32_t slot) const { return card(kMine + slot); }
     static Texture* picture(const HeroCard& of) {
         return static_cast<Sprite*>(of.GetSuperCard()->GetFigure())->texture();
@@ -44,7 +44,7 @@ TEST_F(FieldTest, DraggedCardsChangePlaces) {
         EXPECT_EQ(layer->selfFormation(), before);
     };
     // The card returns when it is dropped on a place that teams don't use, outside of all places, or on an
-    // enemy. The last drag is so short that it is a tap.
+    // enemy. The last drag is so short that it counts as a tap.
     for (const Point target : {place(4), kOutside, card(kTheirs).position(), place(0) + Point{6, 6}}) {
         fingers::drag(place(0), target);
         expectAllAtHome();
@@ -78,7 +78,8 @@ TEST_F(FieldTest, DraggedCardsChangePlaces) {
 }
 
 TEST_F(FieldTest, ACardCanBeHeldAndTargetedWhereverItIsVisible) {
-    const auto edge = [this](int slot) {  // a point near the card's edge, away from the field's middle
+    // A point just inside the card's edge, on the side away from the field's middle.
+    const auto edge = [this](int slot) {
         const Size half = SuperCard::kSize * (0.48f * layer->selfField()->fields()[slot].rowScale);
         const Point way = place(slot) - Point{320, 345};
         return place(slot) +
@@ -121,7 +122,7 @@ TEST_F(FieldTest, DeadCardsLeaveACrossOrNothing) {
 TEST_F(FieldTest, CardsThatAreDownMayReviveAtOnce) {
     HeroCard& hero = mine(0);
     const Ref<Texture> own = picture(hero);
-    for (const int told : {1000, 300}) {  // the life that the record gives the hero
+    for (const int told : {1000, 300}) {  // the life with which the record revives the hero
         hero.ChangeLifeForAttack(0, -1000);
         EXPECT_GT(hero.setLifeStatus(2, true), 0);
         EXPECT_FALSE(hero.GetSuperCard()->isVisible());
@@ -212,7 +213,7 @@ TEST_F(FieldTest, AnUnloadedSideIsGone) {
     EXPECT_TRUE(isTidy());
 }
 
-// The display also shows 100 points above and below the design's 640 x 1136.
+// This display is taller than the design: it also shows 100 points above the design and 100 below.
 TEST_F(FieldTest, OnATallDisplayACardThatMarchesInIsHiddenBelowTheBar) {
     const auto window = openWindow("test", {320, 668}, true);
     engine::recoverDrawing();

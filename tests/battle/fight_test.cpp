@@ -296,7 +296,7 @@ TEST_F(FightTest, EachStatusDoesWhatItSays) {
                 BattleSetup setup{.enemyId = 2, .mine = team(100, 3, 40), .theirs = team(200, 3, 40)};
                 for (auto* const side : {&setup.mine, &setup.theirs})
                     for (Combatant& one : *side) {
-                        // An unknown skill: with an empty list, the card would have the skills of the table.
+                        // An unknown skill: with an empty list, the card would have its hero's skills.
                         one.card.skills = {{.skillId = 1, .skillLevel = 1}};
                         one.bonus.album.life_plus = 20'000;  // so that no card dies early
                         if (what == kLostByOne && one.card.id != 100)

@@ -28,7 +28,7 @@ int pick(int below) {
     return static_cast<int>(randomInteger(0, below - 1));
 }
 
-// Makes records with random contents, mostly sensible ones.
+// Makes records of random events. Most of them could happen in a battle.
 struct RandomRecord {
     std::uint32_t card() const {
         static constexpr std::uint32_t slots[] = {0, 2, 3, 5, 7};
@@ -124,7 +124,7 @@ TEST_F(PlaybackTest, RoundsFollowOneAnotherFromTheSecondOn) {
     play(0.05);
     EXPECT_EQ(round(), "1");
     EXPECT_EQ(card(kMine).getCurrentLife(), 800);
-    // A round without attacks has two steps of life changes, then the buffs. A pause follows the last round.
+    // A round without attacks takes 0.7 seconds. The battle ends 1.5 seconds after its last round.
     play(0.8);
     EXPECT_EQ(round(), "2");
     EXPECT_EQ(card(kMine).getCurrentLife(), 700);
@@ -177,7 +177,7 @@ TEST_F(PlaybackTest, EveryKindOfEffectReachesItsTargets) {
     TableSet tables = TableSet::current();
     const TableSet::Use use(tables);
     std::string effects;
-    for (int type = 1; type <= 7; ++type)  // the last type doesn't exist
+    for (int type = 1; type <= 7; ++type)  // effects of type 7 don't exist
         effects += formatText(
             "<e skill_id=\"%d\" effect_type=\"%d\"><phase name=\"perform\" duration=\"0.2\" "
             "speed=\"%d\" animation=\"1014\"/></e>",

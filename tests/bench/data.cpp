@@ -105,7 +105,8 @@ void smallReply(benchmark::State& state) {
     dispatcher.removeObserver(&ear);
 }
 
-// Counts the allocations of 100 requests that follow a first one; infinite if the client can't connect.
+// Returns how many allocations 100 requests cause, after a first request that isn't counted; infinite if the
+// client can't connect.
 double requests() {
     const int listener = ::socket(AF_INET, SOCK_STREAM, 0);
     sockaddr_in address{};

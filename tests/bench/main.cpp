@@ -1,5 +1,6 @@
-// Runs the benchmarks and prints for each figure "ok", "short" or "none" (not measured), its value and its
-// goal. Reaching the goal in one of several rounds is enough: other work on the machine can spoil a round.
+// Runs the benchmarks and prints for each figure "ok", "short" (of its goal) or "none" (not measured), its
+// value and its goal. Reaching the goal in one of several rounds is enough: other work on the machine can
+// spoil a round.
 #include <algorithm>
 #include <atomic>
 #include <cmath>

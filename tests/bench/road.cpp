@@ -1,5 +1,5 @@
-// Measures the way from the title to the home page, and how fast screens open again. Everything is loaded and
-// laid out as in the game, but no pixels are drawn.
+// Measures the longest frame from the title to the home page, how fast screens open again, and the memory
+// that pictures take. Everything is loaded and laid out as in the game, but no pixels are drawn.
 #include <algorithm>
 #include <chrono>
 #include <cmath>
@@ -122,7 +122,7 @@ Road travel() {
         double best = INFINITY;
         for (int round = 0; round < 3; ++round) {
             Game::open(id == SCENE_COVER ? SCENE_CHOOSE_SERVER : SCENE_COVER);
-            engine::forgetTextures();  // as if the screen's textures had been evicted
+            engine::forgetTextures();  // as if the cache had dropped the screen's textures
             best = std::min(best, Game::open(id));
         }
         road.seenBefore = std::max(road.seenBefore, best);

@@ -115,7 +115,7 @@ TEST_F(HelpersTest, TaskRewardsAreBookedOnceAndTheNextTaskFollows) {
     EXPECT_EQ(my_item_data_manager.GetByID(30)->count, 5);
     EXPECT_EQ(my_item_data_manager.GetByID(31)->count, 1);
 
-    // Power that has grown since the server's last message is kept.
+    // A reward of power is added to the power that has grown since the server's last message.
     g_my_player_info.power = 10;
     CountDown::GetInstance()->set_up_interval(1);
     CountDown::GetInstance()->up_server_time(0, 0, 10);
@@ -134,7 +134,7 @@ TEST_F(HelpersTest, ASavedFormationMovesCardsWithWhatTheyWearAndIsSent) {
         team.members.push_back({.cardId = card, .equips = {.equipIds = {card * 10}}});
     g_team_manager.setOneTeam(team);
     formationState().previous_scene = SCENE_FRIEND_BATTLE;
-    saveFormation({13, 99, 0, 11});  // ignored: not a valid formation
+    saveFormation({13, 99, 0, 11});  // ignored: a formation has nine places
     saveFormation({13, 0, 0, 11, 0, 12, 0, 0, 0});
     const auto [command, body] = peer.receive();
     EXPECT_EQ(command, e_command::setTeam);
@@ -222,7 +222,8 @@ TEST(LongTexts, BreakWhereTheyMayAndAlwaysEnd) {
     stringLineFeed(text, 10);
     EXPECT_EQ(text, std::string(10, 'b') + "\n" + std::string(9, 'b') + "\n" + std::string(19, 'b') + "\nbb");
     std::string narrow(40, 'b');
-    stringLineFeed(narrow, 12, true, 0, 6);  // the reduced width must not cause an endless loop
+    // The width of 12 is reduced by 6 and doubled again. This must not go on for ever.
+    stringLineFeed(narrow, 12, true, 0, 6);
     EXPECT_LT(narrow.size(), 50u);
     std::string noPlace(40, 'a');
     stringLineFeed(noPlace, 10);

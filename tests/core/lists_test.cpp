@@ -104,7 +104,7 @@ TEST_F(PlayerTest, PowerGrowsByThePointAlsoInTheBackground) {
     const int cap = InitialPlayerConfig::GetInstance()->GetPower();
     CountDown power;
     power.set_up_interval(300);
-    power.set_up_interval(0);  // ignored: no interval
+    power.set_up_interval(0);  // ignored: power can't grow every 0 seconds
     power.up_server_time(1000, 1100, 10, true);
     EXPECT_EQ(power.get_up_need_time(), 200);
     for (int second = 0; second < 200; ++second)
@@ -129,8 +129,8 @@ TEST_F(PlayerTest, TheServersClockContinuesFromItsLastMessage) {
     takeServerTime(500'000);
     engine::advanceClock(60);
     EXPECT_EQ(serverNow(), 500'060);
-    takeServerTime(0);        // ignored: no time
-    takeServerTime(500'059);  // ignored: an older message that arrives late
+    takeServerTime(0);        // ignored: 0 isn't a time
+    takeServerTime(500'059);  // ignored: one second off, as when a message arrives late
     EXPECT_EQ(serverNow(), 500'060);
     takeServerTime(600'000);
     EXPECT_EQ(serverNow(), 600'000);

@@ -41,7 +41,7 @@ TEST_F(ArtFilesTest, FramesPlayAsAnAnimationAndTheLastOneStays) {
     sprite->runAction(repeat(animate(create<Animation>(steps, 0.1f)), 2));
     director().frame(0.01);
     EXPECT_EQ(sprite->contentSize(), (Size{20, 10}));
-    // Seconds to wait, and the x of the frame that is shown after them.
+    // Seconds to wait, and the x at which the frame shown after them begins in the picture.
     const double cases[][2] = {{0.05, 0}, {0.1, 1}, {0.1, 0}, {0.1, 1}, {0.5, 1}};
     for (const auto& [wait, x] : cases) {
         director().frame(wait);
@@ -61,7 +61,7 @@ TEST_F(ArtFilesTest, AShortBurstOfParticlesIsSeenAndEnds) {
     plan.texture = create<Texture>(Image{1, 1, {255, 255, 255, 255}});
     plan.count = 50;
     plan.rate = 1000;
-    plan.duration = 0.01f;  // shorter than a frame
+    plan.duration = 0.01f;  // shorter than the 1/60 s between two updates
     plan.life = {0.2f, 0};
     auto burst = create<Particles>(plan);
     stage->addChild(burst);
@@ -108,7 +108,7 @@ TEST_F(ArtFilesTest, DamagedFilesGiveNothingAndAWarning) {
             std::string bad = content.substr(0, damage % 3 ? content.size() : random() % content.size());
             for (int i = 0; i < 3 && !bad.empty(); ++i)
                 bad[random() % bad.size()] = static_cast<char>(random());
-            // A new name each time, since readers cache files.
+            // A new name each time, since files are cached by name.
             const std::string path = folder + std::to_string(damage) + name;
             writeFile(path, bad);
             forgetFrames();

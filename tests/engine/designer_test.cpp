@@ -1,4 +1,4 @@
-// Layout files: the nodes that they build, the members that they bind, and broken ones.
+// Layout files, also broken ones: the nodes that they build and the members that they bind.
 #include "engine/designer.h"
 
 #include <random>
@@ -55,7 +55,7 @@ TEST_F(DesignerTest, BuildsNodesAndBindsMembersAndCallbacks) {
     const Ref<Node> root = readDesignerFile(file, &row);
     ASSERT_TRUE(root && row.title && row.go);
     EXPECT_FALSE(row.wrong);
-    EXPECT_EQ(log.size(), 1u);  // reports `wrong`: the node isn't a sprite
+    EXPECT_EQ(log.size(), 1u);  // the line says that `wrong` isn't a sprite
     EXPECT_EQ(row.others, "badge 1");
     EXPECT_EQ(row.title->text(), "Ann");
     EXPECT_EQ(root->childByTag(7)->z(), -2);
@@ -95,7 +95,7 @@ TEST_F(DesignerTest, BlocksAreRepeatedAndLayoutsIncluded) {
     EXPECT_EQ(owner.nodes["slot4"]->position(), (Point{110, 150}));
     EXPECT_EQ(dynamic_cast<Label&>(*owner.nodes["fact1"]).text(), "Life:");
     EXPECT_EQ(owner.nodes["fact1"]->parent()->position(), (Point{21, 61}));
-    EXPECT_EQ(log.size(), 3u);  // reports the missing file once, and both places that include it
+    EXPECT_EQ(log.size(), 3u);  // one line for the missing file, one for each place that includes it
 }
 
 TEST_F(DesignerTest, ATitleOfAStateKeepsItsStylesColour) {

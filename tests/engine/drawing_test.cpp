@@ -1,4 +1,5 @@
-// Draws into a hidden window and checks the pixels; and the window's resizing, typed text and idle time.
+// Draws into a hidden window and checks the pixels. Also: changes of the window's size, typed text, and the
+// game in the background.
 #include <SDL2/SDL.h>
 
 #include "engine/color_layer.h"
@@ -19,7 +20,7 @@ using namespace engine;
 namespace {
 
 struct DrawingTest : DrawnStageTest {
-    // Upper left red, upper right green, lower left blue, lower right half-transparent white.
+    // Four pixels: upper left red, upper right green, lower left blue, lower right half-transparent white.
     Ref<Texture> texture =
         create<Texture>(Image{2, 2, {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 128}});
     Ref<Sprite> add(float x, float y, float scale) {
@@ -225,7 +226,7 @@ TEST_F(DrawingTest, ClipsNestAndFollowTheScale) {
     auto outer = create<Node>(), inner = create<Node>();
     outer->setPosition(100, 100);
     outer->setScale(2);
-    outer->setClip({0, 0, 100, 100});  // 100..300 on the window
+    outer->setClip({0, 0, 100, 100});  // in the window: x and y from 100 to 300
     inner->setClip({50, 50, 100, 100});
     stage->addChild(outer);
     outer->addChild(inner);
@@ -281,13 +282,13 @@ TEST_F(DrawingTest, APictureTakenWhileDrawingDisturbsNothing) {
 TEST_F(DrawingTest, TransitionsShowTheOldSceneFirstAndTheNewOneAtTheEnd) {
     window = nullptr;
     resetDirector();
-    window = openWindow("test", {320, 668}, true);  // taller than the game
+    window = openWindow("test", {320, 668}, true);  // also shows 100 points above the design and 100 below
     constexpr float kAboveGame = 1130;
     for (const auto make : {fadeInTiles, fadeThroughBlack}) {
         auto old = create<Scene>(), next = create<Scene>();
         old->addChild(create<ColorLayer>(Color{255, 0, 0}, 255));
         next->addChild(create<ColorLayer>(Color{0, 255, 0}, 255));
-        director().replace(old, make(0.5f));  // the first time there is no old scene
+        director().replace(old, make(0.5f));  // the first time, there is no scene to fade from
         director().frame(0.01);
         play(0.6);
         director().replace(next, make(0.5f));
@@ -318,8 +319,8 @@ TEST_F(DrawingTest, AWindowMayChangeItsSize) {
     EXPECT_NEAR(director().fromFrame({320, 0}).y, 1136, 0.1);
 }
 
-// A tap or a key ends the composition of a Korean syllable; the input method sends the syllable only then,
-// when another field may be in use. Some input methods never send it.
+// A tap or a key ends the composition of a Korean syllable. Only then does the input method send the
+// syllable, and by that time another text field may be in use. Some input methods never send the syllable.
 TEST_F(DrawingTest, ComposedTextIsShownAndInsertedOnce) {
     const auto comes = [](Uint32 type, const char* text = "", SDL_Keycode key = 0) {
         SDL_Event event{};
@@ -385,7 +386,7 @@ TEST_F(DrawingTest, ComposedTextIsShownAndInsertedOnce) {
     EXPECT_EQ(field->text(), std::string(kSyllable) + kSyllable);
 }
 
-// The display also shows 100 points above and below the design's 640 x 1136.
+// This display is taller than the design: it also shows 100 points above the design and 100 below.
 TEST_F(DrawingTest, OnATallerDisplayBackgroundsAndCoversFillTheWindow) {
     window = nullptr;
     resetDirector();
@@ -494,7 +495,7 @@ TEST_F(DrawingTest, ACachedPictureFollowsItsNodes) {
     director().frame(0.01);
     EXPECT_EQ(at(276, 524), 0u);
     play(0.2);
-    recoverDrawing();  // the drawing context was lost, and the cached picture with it
+    recoverDrawing();  // as after a lost drawing context, with which the cached picture is lost
     director().frame(0.01);
     EXPECT_EQ(at(276, 524), 0u);
     EXPECT_EQ(at(265, 535), 0xFF0000u);

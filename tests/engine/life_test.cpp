@@ -5,7 +5,6 @@ using namespace engine;
 
 namespace {
 
-// Counts its callbacks.
 struct Witness : Node {
     int entered = 0, left = 0, cleaned = 0;
     std::function<void()> whenEntering, whenLeaving;

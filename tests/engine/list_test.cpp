@@ -125,7 +125,7 @@ TEST_F(ListTest, FlingsScrollAndSpringBackAndTapsAreReported) {
     count = 20;
     list->reloadData();
     fingers::down({300, 450});
-    director().touches().cancelAll();  // as for a phone call
+    director().touches().cancelAll();  // as when a phone call comes
     EXPECT_EQ(taps.size(), 1u);
     fingers::fling({300, 100}, {300, 300});
     EXPECT_TRUE(taps.size() == 1);
@@ -133,10 +133,11 @@ TEST_F(ListTest, FlingsScrollAndSpringBackAndTapsAreReported) {
     const float before = list->offset().y;
     play(0.2);
     EXPECT_GT(list->offset().y, before + 50);
-    fingers::tap({300, 250});  // only stops the scrolling
+    fingers::tap({300, 250});  // this tap only stops the scrolling
     EXPECT_EQ(taps.size(), 1u);
     list->setOffset(list->smallestOffset());
-    fingers::drag({300, 450}, {300, 250});  // pulls the list beyond its end, at most by a fifth of the view
+    // This drag pulls the first row down, at most by a fifth of the view's height.
+    fingers::drag({300, 450}, {300, 250});
     EXPECT_GE(list->offset().y, -1600);
     play(1);
     EXPECT_EQ(list->offset().y, -1500);
@@ -226,7 +227,7 @@ TEST_F(ListTest, PagesSettleOnTheNearestOne) {
             EXPECT_EQ(list->offset().x, page) << end << throws;
             EXPECT_GT(scrolls, 3);
         }
-        // Moving back by one point while the finger lifts doesn't turn the page back.
+        // A finger that rolls back by one point as it lifts doesn't turn the page back.
         list->setOffset({-640, 0});
         const float way = end + 640, back = way > 0 ? -1 : 1;
         fingers::drag(fingers::Path{{300, 100}, {300 + way, 100}, {300 + way + back, 100}}, 0.1, true);
@@ -257,7 +258,7 @@ TEST_F(ListTest, AButtonInARowIsNotPressedByScrolling) {
     const Point there = fingers::centreOf(*button);
     fingers::fling(there, there + Point{4, 22});  // a thumb that rolls, not a swipe
     EXPECT_EQ(std::exchange(refused, 1), 2);
-    // The touch that stops the list doesn't press the button either.
+    // A touch that stops the scrolling list doesn't press the button under it.
     fingers::fling({300, 300}, {300, 200});
     EXPECT_TRUE(list->isFlying());
     fingers::tapAtOnce(fingers::centreOf(*button));
@@ -395,7 +396,7 @@ TEST_F(ListTest, AListLeftBeyondItsEndSpringsBack) {
     EXPECT_EQ(taps.size(), 1u);
 }
 
-// Though the only row fits into the view, a swipe must not press the row's button.
+// Even if all rows fit into the view, a swipe must not press a row's button.
 TEST_F(ListTest, ASwipeOnAButtonIsNoPressEvenWhenTheListCannotMove) {
     count = 1;
     fill(*stage);

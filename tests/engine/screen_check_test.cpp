@@ -59,7 +59,8 @@ TEST_F(ScreenCheckTest, FindsVisibleFaultsOfTexts) {
         {R"(<TextLabel text="Ann of the Hill" fontSize="30" at="900 500"/>)", ""},
         {R"(<TextLabel text="Ann of the Hill" fontSize="30" box="110 40" at="320 500"/>)", "is cut"},
         {R"(<TextLabel text="Ann of the Hill" fontSize="30" box="110 40" fit="shrink" at="320 500"/>)", ""},
-        // Overlapping texts: visible, marked as intended, covered, a shadow, and one that only moves past.
+        // Overlapping texts: visible, marked as intended, covered by a panel, a shadow, and a text that only
+        // moves past.
         {ann + R"(<TextLabel text="Bob" fontSize="30" at="330 510"/>)",
          "\"Bob\" lies over \"Ann of the Hill\""},
         {ann + R"(<TextLabel text="Bob" fontSize="30" at="330 510" allows="overlap"/>)", ""},

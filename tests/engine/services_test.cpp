@@ -84,7 +84,8 @@ TEST_F(ServicesTest, AnswersComeInALaterFrameAndKeepTheirReceiverAlive) {
     std::thread thread([&] { server.listen_after_bind(); });
     const std::string base = "http://127.0.0.1:" + std::to_string(port);
 
-    httpGet(base + "/silent", nullptr, [](const HttpAnswer&) {});  // must not delay the other requests
+    // This request gets no answer for long, and must not delay the others.
+    httpGet(base + "/silent", nullptr, [](const HttpAnswer&) {});
     std::vector<HttpAnswer> answers(4);
     int answered = 0;
     auto screen = create<Node>();
@@ -96,7 +97,7 @@ TEST_F(ServicesTest, AnswersComeInALaterFrameAndKeepTheirReceiverAlive) {
             answers[i] = answer;
             ++answered;
         });
-    screen = nullptr;  // as when the player has left the screen
+    screen = nullptr;  // as when the player leaves the screen
     stepUntil([&answered] { return answered == 4; }, [] { director().frame(0.01); });
     ended = true;
     server.stop();
@@ -243,7 +244,7 @@ TEST_F(ServicesTest, TheApplicationLaunchesOnceAndForegroundNeedsABackground) {
     const auto make = [&] { return std::make_unique<Game>(log); };
     listenTo("event_come_to_foreground", stage, [&](Object*) { log += "context "; });
     startRenderer(640, 1136, make);
-    startRenderer(800, 600, make);  // the device was unfolded
+    startRenderer(800, 600, make);  // as when a foldable phone is opened
     EXPECT_EQ(director().frameSize(), (Size{800, 600}));
     enterForeground();
     enterBackground();

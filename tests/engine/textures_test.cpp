@@ -119,7 +119,7 @@ TEST_F(TexturesTest, AWorkerReadsAheadOnePictureAFrame) {
         std::filesystem::remove(name);
         EXPECT_TRUE(loadTexture(name)) << name;
     }
-    // A picture whose result is no longer wanted doesn't stop the worker.
+    // After a picture that is no longer wanted, the worker must go on with the next one.
     loadTextureAhead(picture("lost"));
     resetDirector();
     loadTextureAhead(picture("late", 2 * kSide));

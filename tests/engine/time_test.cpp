@@ -132,7 +132,7 @@ TEST_F(TimeTest, RealTimeIgnoresTheSpeedOfTheGame) {
     EXPECT_EQ(real, 4);
     EXPECT_EQ(game, 12);
     director().setTimeScale(1);
-    director().frame(5);  // a frame that hung: only real-time timers catch up, by one call a frame
+    director().frame(5);  // after a frame of 5 s, only real-time timers catch up, by one call a frame
     play(0.5);
     EXPECT_EQ(real, 9);
     EXPECT_LE(game, 13);

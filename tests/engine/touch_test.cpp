@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-// Claims touches inside its area and records its name.
+// Claims touches inside its area and adds its name to `heard`.
 struct Claimer : Node {
     Claimer(std::vector<std::string>& heard, std::string name, int number, bool swallows, Rect place,
             bool list = false)
@@ -89,8 +89,8 @@ struct TouchTest : StageTest {
 
 }  // namespace
 
-// Arrangements of the game's screens, each with a tap on the middle of `kRow`. `served`: the nodes that get
-// the touch, in this order; a list in capitals also reports a tap.
+// Arrangements of the game's screens, each with a tap on the middle of `kRow`. `served` names the nodes that
+// get the touch, in this order. A list stands in capitals if it takes the touch for a tap on a row.
 TEST_F(TouchTest, TouchesReachTheRightNodesOnEveryScreen) {
     const Piece pages{"pages", -1, false, kWhole};  // a screen that turns pages by a swipe
     const Piece list{"list", 0, false, kWhole, -1, true}, listInPages{"list", 0, false, kWhole, 0, true};
@@ -370,7 +370,7 @@ TEST_F(TouchTest, ADoubleTapPressesNoButtonThatABoxBroughtOrCovered) {
     EXPECT_EQ(opened, 1);
     EXPECT_EQ(closed, 1);
     fingers::tapAtOnce(place);
-    director().touches().cancelAll();  // a phone call
+    director().touches().cancelAll();  // as when a phone call comes
     play(0.25);
     fingers::tapAtOnce(place);
     EXPECT_EQ(closed, 1);
@@ -434,9 +434,9 @@ TEST_F(TouchTest, QuickTapsCountOnAnUnchangedButtonOnly) {
     EXPECT_EQ(below, 2);
 }
 
-// A button that pays: the next tap pays again only if the player can have seen the answer, and if it isn't
-// the second half of a double tap. Meanwhile he may tap beside the button to see whether the game still
-// reacts.
+// A second tap on a button that pays orders again only if the player can have seen the answer to the first
+// order, and if it isn't the second half of a double tap. While he waits for the answer, he may tap beside
+// the button to see whether the game still reacts.
 TEST_F(TouchTest, AnOrderIsRepeatedOnPurposeOnly) {
     const Point place{320, 300};
     int ordered = 0;
@@ -524,7 +524,7 @@ TEST_F(TouchTest, TappingOnPressesNoButtonThatCostsSomething) {
     play(0.5);
     EXPECT_EQ(tapOn(4), 4) << "taps after a pause must count";
 
-    // The taps also count as one series if a wait cover takes some of them.
+    // Taps that a wait cover takes also belong to the series of quick taps.
     struct Wait : Layer {
         Wait() { listenToTouches(-1, true); }
         bool isModal() const override { return true; }
@@ -603,8 +603,8 @@ TEST_F(TouchTest, ANewPageTakesTapsFromItsFirstFrameOn) {
     EXPECT_EQ(tapAt({500, 300}, asked + 0.75), 1u);
 }
 
-// A phone is taller than the design, a tablet wider: all of the game is visible. A tap beside the game counts
-// for nodes that fill the window.
+// A phone's display is taller than the design, a tablet's is wider: both show the whole design. A tap beside
+// the design reaches only nodes that fill the design.
 TEST_F(TouchTest, EveryDisplayReachesTheWholeGame) {
     struct Anywhere : Claimer {
         using Claimer::Claimer;
@@ -674,7 +674,7 @@ TEST_F(TouchTest, MovesAreJoinedEachFrameAndShakyTapsStayTaps) {
     ASSERT_EQ(layer->steps.size(), 1u);
     EXPECT_NEAR(layer->steps[0].x, 2, 0.01) << "the first reported move must not jump";
     fingers::move({120, 100});
-    fingers::up({130, 100});  // the last move is reported before the end
+    fingers::up({130, 100});  // the last move is reported before the touch ends
     ASSERT_EQ(layer->steps.size(), 2u);
     EXPECT_NEAR(layer->steps[1].x, 18, 0.01);
     fingers::fling({100, 100}, {200, 100}, 0.1);

@@ -1,5 +1,5 @@
-// The gallery's page of battles: in a stage, against another player, and the last battle again. The page
-// starts a local server for them.
+// The gallery's page of battles: one on a stage, one against another player, and a replay of the last one.
+// The page starts a local server for the battles.
 #include "tests/gallery/battles.h"
 
 #include "Classes/battle/Battle.h"

@@ -1,4 +1,4 @@
-// The gallery's frame, and its pages as picture states.
+// Shows a page of the gallery with its title and arrows, and adds all pages to the picture run.
 #include "tests/gallery/gallery.h"
 
 #include <climits>

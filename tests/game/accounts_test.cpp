@@ -101,7 +101,7 @@ TEST_F(AccountsTest, ALostConnectionBringsBackTheSamePlayer) {
     frame();
     EXPECT_EQ(g_my_player_info.playerId, player);
 
-    // The server doesn't know the account any more, and asks for a login with the device's own.
+    // The server doesn't know the account any more, and asks for a login with the device's own account.
     server.answer(e_command::login, e_command::loginResult,
                   LoginResult{.result = LoginResult::useDeviceAccount});
     server.hangUp();

@@ -16,7 +16,7 @@ constexpr engine::Point kChest{100, 472}, kStart{320, 76}, kAnywhere{320, 900}, 
 
 class ArenaTest : public GameTest {
 protected:
-    // Opens the arena. All other players are weak, and the server lets none of them attack.
+    // Opens the arena. All other players are weak, and the server lets none of them attack the player today.
     void enterArena(Possessions his) {
         his.cards = {{153048, 60, 4}, {152036, 60, 4}};
         his.teamSize = 2;
@@ -94,7 +94,7 @@ protected:
         fingers::up(second, 1);
         frame();
     }
-    // Checks that client and server agree on the player's gold, gems, points and items.
+    // Checks that client and server agree on the player's gold, gems, arena points and items.
     void expectSameOnServer() {
         const Player player = mine();
         EXPECT_EQ(g_my_player_info.gold, player.info.gold);
@@ -277,7 +277,7 @@ TEST_F(ArenaTest, SwordsHaveTheirFirstPriceAgainOnANewDay) {
     findRival();
     engine::advanceClock(86'400);
     play(100);
-    me(*server.world()).items[kSword] = 9;  // a fight has cost one sword
+    me(*server.world()).items[kSword] = 9;  // as after a fight, which costs one sword
     my_item_data_manager.AddByID(kSword, {.itemId = kSword, .count = 9});
     const int gems = g_my_player_info.gems;
     fingers::tap(kMoreSwords);

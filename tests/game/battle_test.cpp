@@ -23,7 +23,7 @@ protected:
     }
     ~StageBattleTest() override { SocketClient::GetInstance()->removeObserver(this); }
 
-    // Starts the battle as the formation page does, which these tests skip.
+    // These tests skip the formation page, which would start the battle.
     void OnBattleInfoCallBack(BattleProgress& record) override {
         if (GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_HOME &&
             EndBattle(record) == 0)
@@ -80,8 +80,8 @@ TEST_F(StageBattleTest, TheFragmentForAnyHeroIsShownAsAnItem) {
     EXPECT_EQ(battleGains().things[1].kind, BattleGains::fragment);
 }
 
-// The login after the pause already brings the state after the battle. The reward page must still show what
-// the battle has given.
+// The login after the pause fetches the player's state, which includes the battle's reward already. The
+// reward page must still show what the battle has given.
 TEST_F(StageBattleTest, APauseDuringABattleTakesNothingFromTheReward) {
     fight(10100102);
     const int before = g_my_player_info.exp;

@@ -26,7 +26,7 @@ TEST_F(CampWarTest, ATowerFallsAndADefeatedPlayerRevives) {
         for (auto& [id, player] : world->players)
             if (player.account.empty())
                 world->setPossessions(player, {.cards = {{111001, 1}}, .teamSize = 1});
-        // The war has begun, and no other player moves. All towers are about to fall.
+        // The war has begun, the made-up players don't fight, and all towers are about to fall.
         CampWar& war = world->own.of<CampWar>();
         war = {.number = 1, .begins = now - 10, .ends = now + 3600, .movedAt = now + 3600};
         for (CampWar::Camp& camp : war.camps)

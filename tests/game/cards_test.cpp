@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr engine::Point kAlbum{580, 712}, kHeroes{568, 190};  // on the home page
+constexpr engine::Point kAlbum{580, 712}, kHeroes{568, 190};  // buttons on the home page
 constexpr engine::Point kBackAbove{52, 1086}, kBack{52, 950};
 
 class CardsTest : public GameTest {
@@ -76,7 +76,7 @@ TEST_F(CardsTest, CardsAreSoldAndBrokenUp) {
     fingers::tap(engine::Point{547, 645});
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return my_card_data_manager.size() == 5; }));
-    const auto holdsFragments = [](int count) {  // after a login, items arrive later than cards
+    const auto holdsFragments = [](int count) {
         return until([count] {
             const ItemData* const held = my_item_data_manager.GetByID(40);
             return held && held->count >= count;
@@ -146,7 +146,8 @@ TEST_F(CardsTest, ASkillUpWhoseAnswerIsLostIsPaidOnce) {
     EXPECT_EQ(g_my_player_info.gems, gems);
     EXPECT_EQ(button("Improve"), nullptr);
 
-    server.befall(Mishap::unheard, e_command::skillUp);  // this request follows the purchase
+    // The page sends this request by itself after the purchase.
+    server.befall(Mishap::unheard, e_command::skillUp);
     tap("Buy the rest");
     tap(LocalizedText("skill_level_up"));
     ASSERT_TRUE(until([] { return button("Improve") != nullptr; }));
@@ -178,7 +179,7 @@ TEST_F(CardsTest, BackLeadsOutOfEveryChainOfPages) {
         }
         return scene() == SCENE_HOME;
     };
-    const engine::Point trade{184, 112}, breakUp{304, 112};  // on a hero's page
+    const engine::Point trade{184, 112}, breakUp{304, 112};  // buttons on a hero's page
     go(kHeroes, SCENE_MY_CARDS);
     go({350, 824}, SCENE_CARD_INFO);
     go(trade, SCENE_TRANSFORM);

@@ -123,7 +123,7 @@ TEST_F(ChatTest, ASenderCanBeWrittenToBefriendedAndFought) {
     tap("Send");
     ASSERT_TRUE(untilMessages(3));
     EXPECT_EQ(chatState().messages[1].receiverName, met.senderName);
-    EXPECT_EQ(chatState().messages[2].senderName, met.senderName);  // made-up players answer
+    EXPECT_EQ(chatState().messages[2].senderName, met.senderName);  // made-up players answer private messages
 
     tapName();
     tap("Fight");
@@ -158,7 +158,7 @@ TEST_F(ChatTest, TenMessagesADayAreFreeThenEachCostsAHorn) {
     }
     say("[Ann] I have no horn");
     ASSERT_TRUE(untilMessages(11));
-    EXPECT_EQ(chatState().messages.back().kind, 1);  // the server explains its refusal
+    EXPECT_EQ(chatState().messages.back().kind, 1);  // the server's message that explains the refusal
     {
         const auto world = server.world();
         world->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->items[kHorn] = 2;

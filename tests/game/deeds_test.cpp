@@ -22,12 +22,12 @@ namespace {
 constexpr engine::Point kBack{52, 954}, kBackAbove{52, 1088}, kHome{65, 66};
 constexpr int kTired = 5;
 
-// What happens to a request and its answer; without a mishap, the answer only comes late.
+// What happens to a request and its answer; without a mishap, the answer only comes late. `isDone`: the
+// server carries the request out. `isTold`: the answer reaches the client.
 struct Fate {
     const char* how;
     std::optional<Mishap> mishap;
-    bool isDone = true,
-         isTold = true;  // whether the server carries the request out; whether its answer arrives
+    bool isDone = true, isTold = true;
 };
 std::ostream& operator<<(std::ostream& out, const Fate& fate) {
     return out << fate.how;
@@ -144,7 +144,7 @@ TEST_P(DeedsTest, ClientAndServerAgreeAfterwards) {
         const char* name;
         e_command request;
         std::function<void()> open, act;
-        const char* words = nullptr;  // key of the toast after a lost answer; null: it depends on the gains
+        const char* words = nullptr;  // key of the toast after a lost answer; null: the toast names the gains
     } kDeeds[] = {
         {"exchange", e_command::exchangeCards, [&] { open(SCENE_HALLOWEEN); }, [&] { press("Exchange"); },
          "exchange_sucess"},

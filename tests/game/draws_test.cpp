@@ -74,7 +74,7 @@ TEST_F(DrawsTest, AFreeHeroThenTenForFriendPoints) {
         EXPECT_TRUE(my_card_data_manager.GetByID(id)) << id;
 }
 
-// Three times ten heroes for gems open the chest.
+// Drawing ten heroes for gems brings a stamp. Three stamps open the chest.
 TEST_F(DrawsTest, TenHeroesForGemsBringAStamp) {
     comeHomeWith({.level = 40, .gems = 5'500, .cards = {{153048, 30}}, .teamSize = 1});
     setPlayer([](MyPlayerInfo& info) { info.cardBagSize = 60; });
@@ -132,7 +132,8 @@ TEST_F(DrawsTest, ADrawInTheTavernBringsOneOfItsGuests) {
     EXPECT_TRUE(until([] { return sees(LocalizedText("lottery_token_is_not_enough")); }));
 }
 
-// Midnight changes the guests too. This change must not be taken for the result of the player's order.
+// Midnight changes the guests too. This change must not be taken for the result of the player's order, which
+// was lost.
 TEST_F(DrawsTest, AnOrderOfNewGuestsThatWasLostIsReportedAsLost) {
     comeHomeWith({.level = 40, .gems = 350, .cards = {{153048, 30}}, .teamSize = 1});
     open(SCENE_PUB_ACTIVITY);

@@ -27,8 +27,8 @@ protected:
         frame();
     }
     Player& me() { return *server.world()->find(g_my_player_info.playerId); }
-    // After a lost answer the client fetches the player's state. The cover is removed when the whole state
-    // has arrived.
+    // After a lost answer the client fetches the player's state. The wait cover is removed when the whole
+    // state has arrived.
     static void waitForFetchedState() {
         EXPECT_TRUE(until([] { return sight::find<WaitProgress>() == nullptr; }));
     }

@@ -1,4 +1,4 @@
-// Heroes put on gear, and its skills are raised.
+// Heroes put on gear, and the gear's skills are raised.
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/Lander.h"
 #include "Classes/core/state/EquipmentState.h"
@@ -23,7 +23,7 @@ protected:
         ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));
         wait(2);
     }
-    // Puts the gear in this row of the list into a slot of the chosen hero.
+    // Taps a slot of the chosen hero, then a row in the list of gear that fits the slot.
     static void pick(engine::Point slot, int row, float x = 400) {
         fingers::tap(slot);
         ASSERT_TRUE(untilScene(SCENE_EQUIP_RELOAD));

@@ -11,7 +11,7 @@ namespace {
 
 class GrowthTest : public GameTest {
 protected:
-    // The player's heroes, as the client and as the server know them.
+    // The player's heroes: `believed()` as the client knows them, `known()` as the server does.
     static std::string believed() {
         std::string text;
         for (const CardData* card : my_card_data_manager.GetAllItem())
@@ -26,7 +26,7 @@ protected:
         return text;
     }
     static std::uint32_t me() { return static_cast<std::uint32_t>(g_my_player_info.playerId); }
-    // Opens evolution for the first hero of the list, from the home page.
+    // From the home page, opens the list of heroes to evolve, and then the first hero's page.
     void openFirstToEvolve() {
         frame();
         fingers::tap(engine::Point{196, 190});
@@ -40,8 +40,8 @@ protected:
 };
 
 TEST_F(GrowthTest, AHeroEvolves) {
-    // A blue hero with all stars becomes purple by stones and a second hero of its kind, which are used up.
-    // The game picks the weakest hero. He leads the team, so the player is asked first.
+    // A blue hero with all stars becomes purple. This uses up stones and a second hero of his kind. The game
+    // picks the weakest one. Here he leads the team, so the game asks the player first.
     comeHomeWith({.gold = 24'000,
                   .items = {{13, 7}},
                   .cards = {{131014, 4}, {131014, 50, 3}, {131014, 9}},

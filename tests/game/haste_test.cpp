@@ -24,7 +24,8 @@ protected:
         EXPECT_EQ(scene(), page);
         return engine::steadySeconds() - begin;
     }
-    // Calls `play` for each speed. `play` must start from the beginning and return the seconds that it took.
+    // Calls `play` for each speed. `play` must show the same story each time and return the seconds that it
+    // took.
     static void expectFastTapsTakeNoLonger(const std::function<double(int speed)>& play) {
         double least = std::numeric_limits<double>::infinity();
         for (const int speed : kSpeeds) {

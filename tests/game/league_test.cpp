@@ -121,7 +121,7 @@ TEST_F(LeagueTest, ASeasonFromTheFirstBetToThePrize) {
 
 TEST_F(LeagueTest, FailedBetsCostNothing) {
     enterLeague({.gems = 100, .cards = {{153048, 90, 5}}, .teamSize = 1});
-    fingers::tap(engine::Point{146, 732});  // the player's own battle
+    fingers::tap(engine::Point{146, 732});  // the player's own battle, on which he can't bet
     ASSERT_TRUE(until([] { return sees(LocalizedText("league_bet_self")); }));
 
     // The answer to a bet is lost.

@@ -20,7 +20,7 @@ TEST_F(LifeTest, TheGameComesBackFromAnywhere) {
         for (int i = 0; i < 5; ++i)
             frame();
     }
-    start();  // the drawing context was lost
+    start();  // as after a lost drawing context
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_HOME);
     EXPECT_TRUE(SocketClient::GetInstance()->isConnectToServer());
     engine::settings().setInteger("remembered", 7);

@@ -50,7 +50,7 @@ TEST_F(MailTest, EveryKindOfGiftIsKeptAfterTheNextLogin) {
     fingers::tap(kBin);  // refused: the letter still holds gifts
     ASSERT_TRUE(until([] { return sees(LocalizedText("mail_del_read_err")); }));
     play(60);
-    fingers::tap(kBin);  // the bin is disabled now, so nothing is sent
+    fingers::tap(kBin);  // the bin is disabled now, so no second request is sent
     play(10);
     EXPECT_EQ(sent(e_command::deleteMail), 1);
     tap("Take all");

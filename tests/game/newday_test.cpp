@@ -34,7 +34,7 @@ struct Page {
 class NewDayTest : public GameTest {
 protected:
     void spendTheDay() {
-        // Read first, since `server.world()` replaces the client's tables by the server's while it is held.
+        // Read first: while `world` exists, the server's tables replace the client's.
         const auto stages = BattleConfigClient::GetInstance()->findField(kMap, kField)->battles;
         const auto world = server.world();
         Player& me = *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));
@@ -204,7 +204,7 @@ TEST_F(NewDayTest, NothingCostsAnythingElseThanItSays) {
         SCENE_ID page;
         std::function<void()> order;
         std::function<int()> price;
-        const char* question;  // null: the tap pays at once
+        const char* question;  // null: the tap pays without a question
     } kCases[] = {
         {"power", SCENE_HOME,
          [] { refillPower(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), [] {}); },
@@ -277,7 +277,7 @@ TEST_F(NewDayTest, NothingIsPaidUnseenAfterALostConnection) {
     EXPECT_EQ(g_my_player_info.gems, gems);
 }
 
-// With late answers, the client's clock is behind the server's: its own midnight comes too late.
+// When answers come late, the client's clock is behind the server's, and reaches midnight too late.
 TEST_F(NewDayTest, ASlowLineHidesNoMidnight) {
     comeHome();
     spendTheDay();

@@ -61,7 +61,7 @@ TEST_F(NoticesTest, LongNewsCanBeScrolled) {
 
 TEST_F(NoticesTest, TheActivitiesWaitForTheListOfTasks) {
     reachHome();
-    loginState().activitiesShown = false;  // as on the next day
+    loginState().activitiesShown = false;  // as on the next day, when the board opens again
     JumpScene(SCENE_HOME);
     const auto tasks = engine::create<engine::Node>();
     engine::director().runningScene()->addChild(tasks, 0, kTaskOverlayTag);

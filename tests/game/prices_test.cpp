@@ -102,7 +102,7 @@ TEST_F(PricesTest, APriceThatHasRisenOnAnotherDeviceIsShownFirst) {
     }
 }
 
-// The box was opened before the hero became valuable, so it doesn't warn of that yet.
+// The box was opened before the hero became valuable, so it doesn't warn that he is.
 TEST_F(PricesTest, AHeroWhoHasGrownOnAnotherDeviceIsNotSoldUnasked) {
     const Gains his =
         comeHomeWith({.level = kLevel, .cards = {{153048, kLevel}, {121014, 1}}, .teamSize = 1});
@@ -122,7 +122,8 @@ TEST_F(PricesTest, AHeroWhoHasGrownOnAnotherDeviceIsNotSoldUnasked) {
     EXPECT_TRUE(until([] { return my_card_data_manager.size() == 1; }));
 }
 
-// The page still shows the price of the first lesson when the player taps without a connection.
+// Another device has trained the hero, which raises the price. The page still shows the old price when the
+// player taps without a connection.
 TEST_F(PricesTest, AnOrderWithoutAConnectionIsNotSentIfAnotherDeviceWasUsedMeanwhile) {
     constexpr int kBook = 21, kGold = 1'000'000;
     const Gains his =

@@ -72,7 +72,7 @@ TEST_F(RechargeTest, APurchaseIsDeliveredOnce) {
     confirm("PurchaseSuccess");
     const int gems = g_my_player_info.gems;
     ASSERT_TRUE(until([] { return g_monthBuyLastDay == 30; }));
-    touchRow(0);  // only one month card can be bought at a time
+    touchRow(0);  // while a month card is valid, no second one can be bought
     EXPECT_TRUE(until([] { return sees(LocalizedText("store_have_buy_month")); }));
     server.settle();
     quit();
@@ -140,7 +140,7 @@ TEST_F(RechargeTest, TheGameAsksBeforeASecondPaymentWhileOneIsOpen) {
     comeHomeWith({.gems = 10});
     payNothing();
     open();
-    // The platform may have taken the money already.
+    // The server refuses the order, though the platform may have taken the money already.
     server.befall(Mishap::refused, e_command::orderStoreItem);
     touchRow(1);
     ASSERT_TRUE(until([] { return sees(LocalizedText("payment_late")); }));
@@ -229,7 +229,7 @@ TEST_F(RechargeTest, ADeliveredPaymentIsReportedBeforeASecondOneBegins) {
     touchRow(1);
     confirm("PurchaseSuccess");
     EXPECT_EQ(sent(e_command::orderStoreItem), 0);
-    pay("gems_60");  // the server's message comes late, and must not be reported again
+    pay("gems_60");  // the server's message comes late: the payment must not be reported again
     play(120);
     EXPECT_FALSE(sees(LocalizedText("PurchaseSuccess")));
 }
@@ -281,7 +281,7 @@ TEST_F(RechargeTest, AMonthCardDeliveredBeforeItsOrderIsNoFailure) {
     open();
     pay("month_card");
     ASSERT_TRUE(until([] { return g_monthBuyLastDay != 0; }));
-    g_monthBuyLastDay = 0;  // the client didn't know of the card when the player tapped
+    g_monthBuyLastDay = 0;  // as if the client didn't know of the card yet
     server.takeRequests();
     const int told = messagesShown();
     touchRow(0);

@@ -1,6 +1,6 @@
-// The server refuses requests, mostly because its state has changed without the client. The player must be
-// told the right reason and a way on; then client and server must agree, and the page must not repeat the
-// refused offer.
+// The server refuses requests, mostly because of changes that the client doesn't know of. The player must be
+// told the right reason and what he can do about it. Afterwards client and server must agree, and the page
+// must not offer again what was refused.
 #include "Classes/core/Lander.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/CardState.h"
@@ -53,7 +53,8 @@ protected:
         m_answers.give(world, session, message(command, record...));
         return session.replies.empty() ? Message() : session.replies.back();
     }
-    // Gives the player plenty of everything, so that a request fails only because of its row's change.
+    // Gives the player plenty of everything, so that a request can fail only because of what its row in
+    // `kRows` changes.
     static void enrich(Player& player) {
         MyPlayerInfo& info = player.info;
         info.gold = info.gems = info.honor = info.friendPoints = info.vipExp = 500'000;
@@ -97,7 +98,7 @@ TEST_F(RefusalsTest, AHeroInTheCampWarIsNotConsumedByEvolution) {
     EXPECT_TRUE(until([] { return sees(LocalizedText("ancientTeamSellErr")); }));
 }
 
-// --- every reason once, on a page that has no words of its own for it
+// --- every reason for a refusal once, on the options page
 
 TEST_F(RefusalsTest, EveryReasonHasItsWords) {
     constexpr int kStage = 10100101, kWeek = 7 * 24 * 3600;
@@ -111,7 +112,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
                                       .equips = {{14, 40'000}, {11}},
                                       .teamSize = 1});
     const std::uint32_t hero = owned.cards[0].id, spare = owned.cards[2].id, knife = owned.equips[0].id;
-    std::uint32_t bea = 0, friendId = 0;  // a player with an account, and a friend
+    std::uint32_t bea = 0, friendId = 0;  // ids of Bea, who isn't a friend yet, and of a friend
     std::vector<std::uint32_t> wishes;
     LeagureBattle ownBattle, battle;
     change([&](World& world, Player& player) {
@@ -307,7 +308,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
          },
          order(e_command::buyOfflinePower), "acticity_offline_diamond_not_enough"},
         {"bath at night", nothing,
-         [&, this](Node& page) {  // answered by the test: at noon, the server allows a bath
+         [&, this](Node& page) {  // answered by the test: it runs at noon, when the server would allow a bath
              server.answer(e_command::takeHotSpring, e_command::ackHotSpring,
                            AckHotSpring{.result = AckHotSpring::notNow});
              order(e_command::takeHotSpring)(page);
@@ -579,7 +580,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         << "a refusal without a known reason must stay until it is confirmed";
 }
 
-// --- refusals on the pages where players meet them
+// --- refusals on the pages where they happen in the game
 
 TEST_F(RefusalsTest, ARefusedOfferIsNotShownAgain) {
     constexpr engine::Point kStart{320, 76}, kFirstFriend{300, 790}, kFirstGoods{320, 650},
@@ -598,7 +599,7 @@ TEST_F(RefusalsTest, ARefusedOfferIsNotShownAgain) {
         bea = static_cast<std::uint32_t>(world.addVeteran("bea", "Bea").info.playerId);
         player.friends.clear();
         arenaOf(player).reports = {{.enemyId = bea, .data = {.attackId = 1, .name = "Bea", .time = 5}}};
-        arenaOf(player).day = today();  // the server lets no other player attack today
+        arenaOf(player).day = today();  // the server lets no other player attack him today
     });
     const auto befriend = [&](World& world, Player& player) {
         player.friends[bea];
