@@ -109,7 +109,7 @@ TEST_F(FieldTest, DeadCardsLeaveACrossOrNothing) {
         victim.normalBeHurtAct(1);
         play(0.1);
         kill(victim);
-        victim.clearBuff(buff);  // as the end of a round does
+        victim.clearBuff(buff);  // as at the end of a round
         const Node& figure = *victim.GetSuperCard()->GetFigure();
         EXPECT_EQ(picture(victim) == cross->texture(), each.leavesCross);
         EXPECT_EQ(figure.opacity(), each.leavesCross ? 255 : 0);
@@ -122,7 +122,7 @@ TEST_F(FieldTest, DeadCardsLeaveACrossOrNothing) {
 TEST_F(FieldTest, CardsThatAreDownMayReviveAtOnce) {
     HeroCard& hero = mine(0);
     const Ref<Texture> own = picture(hero);
-    for (const int told : {1000, 300}) {  // the life with which the record revives the hero
+    for (const int told : {1000, 300}) {  // the life with which a battle's record revives the hero
         hero.ChangeLifeForAttack(0, -1000);
         EXPECT_GT(hero.setLifeStatus(2, true), 0);
         EXPECT_FALSE(hero.GetSuperCard()->isVisible());
@@ -142,7 +142,7 @@ TEST_F(FieldTest, OwnCardsReviveInTheNextWave) {
     const std::uint32_t dead = mine(0).getCardData().id;
     g_my_card_has_dead = {dead};
     mine(0).setLifeStatus(1, true);
-    mine(2).setLifeStatus(2, true);  // down, but not dead
+    mine(2).setLifeStatus(2, true);  // 2: down, but not dead
     mine(3).ChangeLifeForAttack(10, -990);
     layer->reviveSelfCard();
     for (const std::uint32_t slot : {0u, 2u, 3u}) {

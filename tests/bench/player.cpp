@@ -1,4 +1,4 @@
-// Measures how long it takes to list the cards of a player who has very many.
+// Measures how long it takes to list the cards of a player who has 2,000 cards.
 #include "Classes/core/CardLists.h"
 #include "Classes/core/PlayerState.h"
 #include "share/include/CardConfig.h"

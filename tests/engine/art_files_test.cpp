@@ -41,7 +41,7 @@ TEST_F(ArtFilesTest, FramesPlayAsAnAnimationAndTheLastOneStays) {
     sprite->runAction(repeat(animate(create<Animation>(steps, 0.1f)), 2));
     director().frame(0.01);
     EXPECT_EQ(sprite->contentSize(), (Size{20, 10}));
-    // Seconds to wait, and the x at which the frame shown after them begins in the picture.
+    // Each row: seconds to wait; x, in the picture, of the frame that is shown afterwards.
     const double cases[][2] = {{0.05, 0}, {0.1, 1}, {0.1, 0}, {0.1, 1}, {0.5, 1}};
     for (const auto& [wait, x] : cases) {
         director().frame(wait);

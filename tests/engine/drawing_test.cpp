@@ -153,7 +153,7 @@ TEST_F(DrawingTest, PanelsKeepTheirCornersAndHaveNoSeams) {
     EXPECT_EQ(at(66, 150), 0x00FF00u);  // the border's colour doesn't bleed into the middle
     for (float x = -130; x <= 130; x += 2)
         EXPECT_EQ(at(400 + x, 600 - x * 0.176f), 0xFF0000u) << x;
-    panel->setPreferredSize({4, 4});  // smaller than its corners
+    panel->setPreferredSize({4, 4});  // too small for all four corners
     panel->setScale(20);
     director().frame(0.01);
     EXPECT_EQ(at(120, 150), 0xFF0000u);

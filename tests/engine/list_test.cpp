@@ -180,7 +180,8 @@ TEST_F(ListTest, WhileOneThumbRestsTheOtherScrolls) {
     EXPECT_TRUE(taps.empty()) << "the list has scrolled, so another row is under the finger";
 }
 
-// A finger may lift at any moment of a frame, and rolls back a little: flings must still scroll equally far.
+// A finger may lift at any moment between two frames, and rolls back a little as it does. Equal flings must
+// still scroll equally far.
 TEST_F(ListTest, EqualFlingsGlideEquallyFar) {
     constexpr int kFlings = 20;
     constexpr double kFrame = 1.0 / 60, kSample = 1.0 / 120;
@@ -315,8 +316,8 @@ TEST_F(ListTest, AMouseFlingsLikeAFinger) {
     EXPECT_GT(list->offset().y, let + 40);
 }
 
-// A screen turns pages by a sideways swipe over its list. It disables the list during the swipe, and replaces
-// the list when the page turns.
+// `Pages` turns to the next page after a sideways swipe over its list. It disables the list during the swipe,
+// and replaces the list when the page turns.
 TEST_F(ListTest, ASidewaysSwipeOverAListTurnsThePage) {
     struct Pages : Layer {
         ListTest& test;
@@ -388,7 +389,8 @@ TEST_F(ListTest, AListLeftBeyondItsEndSpringsBack) {
     list->reloadData();
     play(0.5);
     EXPECT_EQ(list->offset().y, -1400);
-    // The list is removed and added again while it scrolls. It then stands still, and the first tap counts.
+    // The list is removed and added again while it scrolls. Then it stands still, and the first tap on it
+    // counts.
     fingers::fling({300, 100}, {300, 300});
     list->removeFromParent();
     stage->addChild(list);

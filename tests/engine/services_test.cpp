@@ -84,7 +84,7 @@ TEST_F(ServicesTest, AnswersComeInALaterFrameAndKeepTheirReceiverAlive) {
     std::thread thread([&] { server.listen_after_bind(); });
     const std::string base = "http://127.0.0.1:" + std::to_string(port);
 
-    // This request gets no answer for long, and must not delay the others.
+    // This request gets no answer until the requests below have theirs: it must not delay them.
     httpGet(base + "/silent", nullptr, [](const HttpAnswer&) {});
     std::vector<HttpAnswer> answers(4);
     int answered = 0;

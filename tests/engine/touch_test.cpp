@@ -524,7 +524,7 @@ TEST_F(TouchTest, TappingOnPressesNoButtonThatCostsSomething) {
     play(0.5);
     EXPECT_EQ(tapOn(4), 4) << "taps after a pause must count";
 
-    // Taps that a wait cover takes also belong to the series of quick taps.
+    // Taps that a wait cover takes are no pause: the next taps still press no button that costs something.
     struct Wait : Layer {
         Wait() { listenToTouches(-1, true); }
         bool isModal() const override { return true; }
@@ -688,7 +688,7 @@ TEST_F(TouchTest, ARemovedNodeGetsNoMoreCallbacks) {
     fingers::look();
     fingers::down({100, 100});
     second->stopTouches();
-    second->listenToTouches(1, false);  // counts from the next touch on
+    second->listenToTouches(1, false);  // takes effect with the next touch
     first->removeFromParent();
     fingers::move({200, 100});
     fingers::frame();

@@ -73,7 +73,8 @@ TEST_F(DressTest, ASwordMakesTheTeamStronger) {
     openTeam();
     pick(kFirstSlot, 0);
     ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));
-    // The sword moves from the first hero to the second, and is taken off when the second leaves the team.
+    // The sword moves from the first hero to the second, and is taken off when the second hero leaves the
+    // team.
     equipmentState() = {.heroId = g_team_manager.getNowTeam()->members[1].cardId};
     JumpScene(SCENE_EQUIP_RELOAD);
     ASSERT_TRUE(untilScene(SCENE_EQUIP_RELOAD));

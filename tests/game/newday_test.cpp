@@ -79,7 +79,7 @@ protected:
             EXPECT_EQ(sent(e_command::getTasks), 1) << looks;
             g_my_player_info.playerId = himself;
         }
-        engine::advanceClock(300);  // away from the full quarter of an hour
+        engine::advanceClock(300);  // past the minutes in which clients request what a new day renews
     }
     static Texts textsOf(const Page& page) {
         static const std::regex kTime(R"(\d+:\d\d(:\d\d)?)");
