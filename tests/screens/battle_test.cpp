@@ -51,7 +51,8 @@ protected:
         return dynamic_cast<BattleScene&>(
             *GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
     }
-    // Sends a record, with a number of its own: the client ignores a record that equals the previous one.
+    // Sends a record with a new number: for a record that equals the previous one, the client would request
+    // the wave again.
     void answer(BattleProgress record) {
         record.reserved = ++m_told;
         answerPacked(e_command::battleProgress, record);
@@ -82,7 +83,7 @@ protected:
     static bool tellsBadData(unsigned code) {
         return sight::sees(formatText(LocalizedText("battleDataError"), code));
     }
-    // A record with one round to play.
+    // A record of two rounds, of which the first holds only passive buffs and isn't played.
     static BattleProgress shortBattle(bool won = true) {
         BattleProgress battle = sampleBattle(won);
         battle.rounds.resize(2);
@@ -137,7 +138,7 @@ TEST_F(BattleScreensTest, TheOwnSideIsTheFormationWhateverTheRecordSays) {
     EXPECT_EQ(g_team_manager.getTeamByType(TEAM_PVE)->members.front().cardId, formation.front());
 }
 
-// The player puts two cards into each other's places between two waves.
+// Between two waves, the player drags a card to another place.
 TEST_F(BattleScreensTest, TheNextWaveIsFoughtInTheOrderOnTheFieldEvenIfItIsSkipped) {
     for (const bool skips : {false, true}) {
         open(SCENE_PVE_BATTLE, shortBattle(), kThreeWaves);
@@ -170,7 +171,7 @@ TEST_F(BattleScreensTest, SkippingRequestsOnlyWavesThatExist) {
         battle().OnSkipBtnClicked();
         battle().OnSkipBtnClicked();
         std::vector<std::uint32_t> asked = wavesAsked();
-        // The wave that plays ends before the server answers.
+        // The first wave ends before the server answers.
         for (int i = 0; i < 190; ++i)
             director().frame(0.1);
         EXPECT_EQ(ended, 0);
@@ -265,7 +266,7 @@ TEST_F(BattleScreensTest, ALateWaveDoesNotStartTheBattleTwice) {
     EndBattle(shortBattle());
     JumpScene(SCENE_PVE_BATTLE);
     play(0.05);
-    answer(refused());  // while the cards still move to their places
+    answer(refused());  // arrives while the cards still move to their places
     play(0.5);
     EXPECT_FALSE(tellsBadData(7));
     playUntil([] { return sight::button("Forward") != nullptr; });
@@ -303,7 +304,7 @@ TEST_F(BattleScreensTest, TheSpeedIsResetWhereverABattleIsLeft) {
     for (const SCENE_ID id : {SCENE_PVE_BATTLE, SCENE_PVP_BATTLE, SCENE_REPLAY}) {
         open(id, shortBattle());
         EXPECT_EQ(director().timeScale(), 3) << id;
-        director().run(create<Scene>());  // as after a lost connection
+        director().run(create<Scene>());  // another scene replaces the battle
         play(0.1);
         EXPECT_EQ(director().timeScale(), 1) << id;
     }
@@ -359,7 +360,7 @@ TEST_F(BattleScreensTest, ABattleLeadsToThePagesThatItWasStartedWith) {
             answer(record);
             play(0.1);
         }
-        std::vector<SCENE_ID> seen;  // each page takes one tap
+        std::vector<SCENE_ID> seen;  // one tap leaves each page
         for (int tap = 0; tap < 9 && reached.empty(); ++tap) {
             seen.push_back(current());
             play(10);
@@ -399,7 +400,7 @@ TEST_F(BattleScreensTest, TheArenaIsOfferedAfterTheStory) {
     }
     EXPECT_TRUE(sight::sees(LocalizedText("PVPSowrdHasEnought")));
 
-    // The helper's page comes first, then the arena.
+    // The player accepts the offer: the page about his helper comes first, then the arena.
     g_battle_friend.leaderCard.id = 1;
     battleState().rewardFinished = [] { JumpScene(SCENE_BEFRIEND_HELPER); };
     for (const auto& [title, next] :
@@ -469,7 +470,7 @@ TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
     play(10);
     fingers::tap(Point{320, 70});
 
-    for (int visit = 0; visit < 2; ++visit) {  // the second visit is as after "back" from a reward's details
+    for (int visit = 0; visit < 2; ++visit) {  // the second time, as after "back" from a reward's details
         play(0.5);
         EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_REWARD);
         EXPECT_TRUE(sight::sees("775  (+775)"));
@@ -477,7 +478,7 @@ TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
         EXPECT_TRUE(sight::sees("X3"));
         EXPECT_TRUE(sight::sees("200%"));
         EXPECT_EQ(g_my_player_info.gold, 129'950);
-        EXPECT_EQ(g_my_player_info.gems, 7);  // kept, since it is newer than the number in the record
+        EXPECT_EQ(g_my_player_info.gems, 7);  // the gems named in the record aren't taken over
         EXPECT_EQ(g_my_player_info.level, after);
         EXPECT_NE(my_card_data_manager.GetByID(919), nullptr);
         EXPECT_EQ(pveState().battleCounts[kTwoWaves], 1);

@@ -1,5 +1,5 @@
-// Replies change the player's state whatever page is open, and pages react only to answers to their own
-// requests.
+// Replies change the player's state whatever page is open, and no page mistakes the answer to another page's
+// request for its own.
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/ItemMessages.h"
@@ -45,7 +45,7 @@ TEST_F(BooksTest, ALateFormationLeavesTheChoiceOfGearOpen) {
     EXPECT_EQ(team().members[1].cardId, saved.members[1].cardId);
 }
 
-// Two changes are sent quickly: the answer to the first must not undo the second.
+// The player changes the formation twice: the answer to the first change must not undo the second.
 TEST_F(BooksTest, TheNewestFormationCounts) {
     const OneTeam first = team();
     g_team_manager.send(TEAM_PVE);
@@ -81,7 +81,7 @@ TEST_F(BooksTest, TheFirstNewNameIsFree) {
     EXPECT_EQ(asked, e_command::renamePlayer);
 }
 
-// The home page counts finished tasks of events apart from those of the chest.
+// The home page has two counts of finished tasks: one at the events, one at the chest.
 TEST_F(BooksTest, HomeCountsWhatIsFinished) {
     g_taskList.clear();
     int events = 0;

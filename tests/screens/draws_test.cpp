@@ -38,7 +38,7 @@ TEST_F(DrawScreensTest, ADrawsAnswerCountsOnceWhateverItContains) {
         for (const std::size_t count : {0, 1, 40}) {
             openDraw(type, count > 1);
             answer(e_command::lotteryResponse, strange(count));
-            answer(e_command::lotteryResponse, strange(count));  // repeated, which must not count
+            answer(e_command::lotteryResponse, strange(count));  // a repeated answer, which must not count
             play(25);
             ASSERT_EQ(scene(), SCENE_LOTTERY_RESULT) << type << ' ' << count;
             fingers::drag({500, 600}, {100, 600});
@@ -131,7 +131,7 @@ TEST_F(DrawScreensTest, TheTavernsAnimationWaitsForAnOpenBox) {
     play(1);
     EXPECT_EQ(scene(), SCENE_LOTTERY_RESULT);
 
-    // If the player leaves during the animation, a toast says who has joined him.
+    // If the player leaves during the animation, a toast names the new hero.
     show(SCENE_PUB_ACTIVITY);
     askAndAnswer(e_command::drawLottery, e_command::lotteryResponse,
                  LotteryResponse{.success = true, .cards = {{.id = 5'001, .configId = 153048}}});

@@ -28,7 +28,7 @@ TEST_F(EventsScreenTest, AnEndedEventLosesItsTabAndItsPage) {
     activityState().childType = EVENT_REBATE;
     show(SCENE_ACTIVITIES);
     tellEvents(0, 3);
-    // The open tab has sent a request of its own.
+    // The page of the open tab has requested the rebates once more.
     answer(e_command::ackConsumeTotalList, AckConsumeTotalList{.value1 = 600, .value2 = 3});
     EXPECT_TRUE(hasTab("acticity_rebate"));
     EXPECT_FALSE(hasTab("acticity_single_charge"));
@@ -36,7 +36,7 @@ TEST_F(EventsScreenTest, AnEndedEventLosesItsTabAndItsPage) {
     play(4);
     EXPECT_FALSE(hasTab("acticity_rebate"));
     EXPECT_NE(activityState().childType, EVENT_REBATE);
-    // After a reconnect the page asks again, and the event has time left.
+    // After a reconnect the page requests the rebates again, and now the event has time left.
     askAndAnswer(e_command::getRebates, e_command::ackConsumeTotalList, AckConsumeTotalList{.value2 = 100});
     play(0.2);
     EXPECT_TRUE(hasTab("acticity_rebate"));
@@ -49,7 +49,7 @@ TEST_F(EventsScreenTest, ARewardIsBookedOnWhateverPage) {
     const int gold = g_my_player_info.gold;
     const ResultTaskReward reward{.success = true, .taskId = 734, .rewardKind = 1, .rewardValue = 50};
     askAndAnswer(e_command::claimTaskReward, e_command::resultTaskReward, reward);
-    answer(e_command::resultTaskReward, reward);  // repeated, which must not count
+    answer(e_command::resultTaskReward, reward);  // a repeated answer, which must not count
     EXPECT_EQ(g_my_player_info.gold, gold + 50);
     EXPECT_TRUE(g_taskList.empty());
     answer(e_command::ackConsumeTotalReward,
@@ -84,8 +84,8 @@ TEST_F(EventsScreenTest, NoReplyBreaksAnEventsPage) {
             EXPECT_FALSE(activityState().g_singleRechargeRecord.canTake(tier)) << price;
         fingers::tapAll();
         show(SCENE_ACTIVITIES);
-        for (const std::uint32_t odd :
-             {0u, 7u, 0x80000000u, 0xFFFFFFFFu}) {  // answers that the page hasn't asked for
+        // Answers that the page hasn't asked for.
+        for (const std::uint32_t odd : {0u, 7u, 0x80000000u, 0xFFFFFFFFu}) {
             answer(e_command::monthCard, AckMonthlyAwardLastDay{.lastDay = odd});
             answer(e_command::ackHotSpring, AckHotSpring{.power = odd});
             answer(e_command::ackConsumeTotalReward,

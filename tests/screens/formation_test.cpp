@@ -47,7 +47,7 @@ protected:
         answer(e_command::ancientRuinsBattleInfo, *g_ancient_battle_info);
         play(0.1);
     }
-    // Whether this request was sent. Skips the requests before it.
+    // Whether this request was sent. Discards the requests before it.
     bool isAsked(e_command command) {
         e_command next = peer.receive().first;
         while (next != command && next != e_command{})
@@ -141,7 +141,7 @@ TEST_F(FormationScreenTest, ABattleStartsThoughAnotherRequestIsRefused) {
     open(SCENE_PVE_BATTLE);
     send(e_command::addFriend, AddFriend{.playerId = 7});
     fingers::tap(kStart);
-    // The server refuses the request from the chat, and the saved formation.
+    // The server refuses two requests: the chat's, and the one that saves the formation.
     for (const std::uint32_t code : {10u, 10u}) {
         WriteStream refusal;
         ErrorNo{.code = code}.Store(refusal);

@@ -35,8 +35,7 @@ protected:
         g_friendList = {};
         ServerRecord::GetInstance()->clear();
     }
-    // Counts the requests of this command since the last call of `sent`, whatever command that call asked
-    // about.
+    // How often the client has sent this request. Each call, for any request, starts all counts anew.
     int sent(e_command command) {
         return static_cast<int>(
             std::ranges::count(requests(), command, &std::pair<e_command, std::string>::first));
@@ -82,7 +81,7 @@ TEST_F(FriendsScreenTest, HelpersFollowTheListOfFriends) {
         EXPECT_TRUE(std::ranges::equal(helpers.m_randomList, travellers, {}, &FriendDetail::playerId));
     };
     helperState().m_randomList = {person(7), person(8)};
-    g_friendList.friends = {person(1)};  // a friend who has already helped
+    g_friendList.friends = {person(1)};  // has already helped, so he isn't among the helpers
     for (int times = 0; times < 2; ++times)
         answer(e_command::friendsList, FriendsList{.friends = {person(1), person(2), person(7)}});
     expectHelpers({2, 7}, {8});
@@ -91,7 +90,7 @@ TEST_F(FriendsScreenTest, HelpersFollowTheListOfFriends) {
     answer(e_command::friendDeleted, DelFriend{.playerId = 7});
     expectHelpers({}, {8});
 
-    g_friendList = {.idList = {77}};  // a friend who has been away for long
+    g_friendList = {.idList = {77}};  // a friend of whom the client knows only the id
     show(SCENE_CHOOSE_HELPER);
     answerPacked(e_command::pushBattleFriend,
                  PushBattleFriend{.friends = {person(77)}, .randomPlayers = {person(8)}});
@@ -251,7 +250,8 @@ TEST_F(FriendsScreenTest, AnEarlyWishKeepsTheOthers) {
     show(SCENE_FRIEND_INFO);
     JumpScene(SCENE_FRIEND_WISHES);
     play(1);
-    answer(e_command::ackPlayerRequestItems, wishes(1001, {}));  // late answers, for the friend's page
+    // Late answers to requests of the friend's page.
+    answer(e_command::ackPlayerRequestItems, wishes(1001, {}));
     answer(e_command::ackPlayerRequestItems, wishes(1, {21}));
     fingers::tap(engine::Point{222, 948});
     fingers::tap(engine::Point{400, 780});

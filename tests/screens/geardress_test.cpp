@@ -73,7 +73,7 @@ TEST_F(GearTest, GearShowsTheLevelsOfItsOwnSkills) {
     const std::vector<int>& skills = EquipConfig::GetInstance()->FindEquipConfig(14)->skills;
     ASSERT_EQ(skills.size(), 2u);
     const auto first = static_cast<std::uint32_t>(skills[0]), second = static_cast<std::uint32_t>(skills[1]);
-    // The server's list may be in another order, and have gaps.
+    // The server may list the skills in another order than the table, and with gaps.
     my_equip_data_manager.GetByID(kSword)->skills = {
         {}, SkillData{.skillId = second, .skillLevel = 7}, SkillData{.skillId = first, .skillLevel = 3}};
     const auto sees = [](int skill, int level) {
@@ -93,7 +93,7 @@ TEST_F(GearTest, GearShowsTheLevelsOfItsOwnSkills) {
     EXPECT_TRUE(sight::button("Strengthen"));
     page->removeFromParent();
 
-    // As a part of another page the details have no buttons to change the gear.
+    // Shown as a part of another page, the details have no buttons to change the gear.
     stage->addChild(create<EquipmentDetailLayer>(EquipmentDetailLayer::Use::panel));
     EXPECT_TRUE(sees(skills[0], 3));
     EXPECT_FALSE(sight::button("Strengthen"));
@@ -184,7 +184,7 @@ TEST_F(GearTest, BothTeamsCanPutOnGear) {
     EXPECT_EQ(g_team_manager.getNowTeamType(), TEAM_PVP);
     EXPECT_EQ(equipmentState().selectHeroPlace, 0);
     EXPECT_TRUE(sight::sees("Lv.1"));
-    choose({320, 400});  // beside the choice, which changes nothing
+    choose({320, 400});  // a tap beside the choice changes nothing
     EXPECT_EQ(g_team_manager.getNowTeamType(), TEAM_PVP);
     choose({320, 984});
     EXPECT_EQ(g_team_manager.getNowTeamType(), TEAM_PVE);
@@ -197,7 +197,7 @@ TEST_F(GearTest, ATeamOfUnknownHeroesCanBeOpened) {
     stage->addChild(create<EquipmentEquipArmy>());
     play(0.1);
     EXPECT_TRUE(sight::sees("???"));
-    fingers::tap(Point{320, 500});  // an unknown hero can't be changed
+    fingers::tap(Point{320, 500});  // neither this tap nor the next may crash the page
     fingers::tap(Point{72, 806});
     play(0.1);
 }

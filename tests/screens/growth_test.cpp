@@ -53,7 +53,8 @@ TEST_F(GrowthScreensTest, AHeroSeesItsNextForm) {
     const struct {
         const char* who;
         std::uint32_t kind, level, star;
-        // Levels before and after, the price, and how many of the needed cards and items the player has.
+        // The level and the highest level, before and after evolving; the price; how many of the needed cards
+        // and items the player has.
         std::vector<std::string> sees;
         bool evolves;
     } cases[] = {

@@ -131,7 +131,7 @@ TEST_F(LeagueScreenTest, AStakeStaysWithinPurseAndTable) {
     play(0.2);
     EXPECT_TRUE(sight::sees(LocalizedText("bet_fail_invalid_time")));
     EXPECT_TRUE(leagueState().bets.empty());
-    show(SCENE_LEAGUE_BET);  // as when the player returns after taking his winnings
+    show(SCENE_LEAGUE_BET);  // as when the player comes back from another page
     EXPECT_EQ(leagueBetState().selected, 1) << "the chosen player must stay selected";
     EXPECT_TRUE(sight::sees(TransformNumberIntoDigit(limit - 1)));
     leagueState().bets.assign(LeagueHelper::kMostBets, sampleBet(1, 10));

@@ -55,7 +55,7 @@ TEST_F(MailScreenTest, TheLastLetterOfAPageLeadsToThePageBefore) {
     EXPECT_TRUE(sight::sees("About: letter 0"));
 }
 
-// Where the box has the caption "Options", the page below has a button.
+// Below the box's caption "Options" lies a button of the page, which must not take the tap.
 TEST_F(MailScreenTest, TheCaptionsInTheBoxOfFurtherFunctionsTakeTapsToo) {
     constexpr engine::Point kMore{580, 78}, kOptions{556, 188};
     show(SCENE_MAIL);

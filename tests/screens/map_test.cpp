@@ -68,7 +68,7 @@ TEST_F(ProgressTest, StagesOpenOneAfterTheOther) {
     EXPECT_FALSE(pve.progressIn(first, kEliteStages).isWon);
 
     pve.selectField(101, 2);
-    pve.selectField(101, 7);  // ignored: this place belongs to another map
+    pve.selectField(101, 7);  // ignored: this map has no place 7
     EXPECT_EQ(pve.selectFieldId, 2);
 }
 
@@ -89,7 +89,7 @@ TEST_F(ProgressTest, FightsAndResetsAreCountedByTheTables) {
 }
 
 struct GuidesTest : ScreenTest {
-    // Returns to the stages after a defeat, at this level.
+    // Opens the list of stages as after a defeat, for a player of this level.
     void comeBack(int level) {
         const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
         for (int& exp = g_my_player_info.exp = 0; levels.GetPlayerLevel(exp) < level;)

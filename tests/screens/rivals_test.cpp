@@ -138,7 +138,7 @@ TEST_F(RivalsScreenTest, TheEndOfTheWarCoversItsTowers) {
     }
     answer(e_command::ancientRuinsBattleInfo, AncientRuinsBattleInfo{.state = 2, .won = true});
     play(0.5);
-    fingers::tap(Point{320, 766});  // the upper "Attack"
+    fingers::tap(Point{320, 766});  // where the upper "Attack" lies, now covered
     send(e_command::getMails);
     EXPECT_EQ(peer.receive().first, e_command::getMails);
     fingers::tap(*sight::button("To the mail"));

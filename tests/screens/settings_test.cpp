@@ -37,7 +37,7 @@ TEST_F(MarqueeTest, TheMostImportantComesFirstAndTheNextAtOnce) {
     broadcast({});
     EXPECT_TRUE(chatState().messages.empty());
     broadcast({words("small", 1), {.text = "odd", .kind = 99}, words("great", 5)});
-    EXPECT_EQ(chatState().messages.size(), 2u);  // none for a broadcast without words
+    EXPECT_EQ(chatState().messages.size(), 2u);  // a broadcast of an unknown kind adds none
     play(0.1);
     EXPECT_TRUE(sight::sees("great"));
     EXPECT_FALSE(sight::sees("small"));
@@ -60,7 +60,7 @@ TEST_F(MarqueeTest, ABroadcastContinuesOnTheNextScreenThatShowsThem) {
     play(0.05);
     EXPECT_NEAR(placeOf("on its way"), before, 10);
 
-    // The scene may also be replaced without the scene manager.
+    // Another scene replaces the page, without the scene manager.
     engine::director().run(engine::create<engine::Scene>());
     play(1);
     show(SCENE_SETTINGS);

@@ -56,7 +56,7 @@ TEST_F(SmithyScreensTest, ARecipeTakesWhatThePlayerChose) {
     // Of the swords, the one that a hero wears is used first.
     EXPECT_EQ(usedUpFor(kRuneSword), (Ids{1, 4, 2}));
     EXPECT_EQ(usedUpFor(kRuneSword, {3, 5}), (Ids{1, 3, 5}));
-    // One of the chosen pieces doesn't exist any more.
+    // A chosen piece doesn't exist any more, so too few are chosen: the recipe chooses by itself.
     EXPECT_EQ(usedUpFor(kRuneSword, {3, 99}), (Ids{1, 4, 2}));
 
     Recipe recipe = recipeFor(kRuneSword, {3, 5});

@@ -50,7 +50,8 @@ TEST_F(StoreScreensTest, ADrawCostsWhatItsBannerSays) {
                 if (label && std::isdigit(label->text()[0]) && label->text().find(' ') != std::string::npos)
                     price = label->text().substr(0, label->text().find(' '));
             });
-            tap(row.toWorld(engine::Point{320, 265}));  // near the top edge: the third row is hardly visible
+            // Near the row's top edge: of the third row, little more is visible.
+            tap(row.toWorld(engine::Point{320, 265}));
             play(0.5);
             EXPECT_TRUE(sight::sees(price)) << price;
         }
@@ -124,7 +125,7 @@ TEST_F(StoreScreensTest, VipGiftsWaitForTheServersAnswer) {
     play(0.1);
     EXPECT_TRUE(sight::sees(LocalizedText("vip_gift_already_buy")));
     ASSERT_TRUE(sight::button(buy));
-    // The player has not reached this gift's level.
+    // The player has not reached this gift's VIP level.
     sight::button(buy)->sendEvents(engine::ButtonEvent::upInside);
     play(0.1);
     EXPECT_TRUE(sight::sees(LocalizedText("buy_gift_failed_1")));

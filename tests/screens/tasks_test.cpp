@@ -85,7 +85,7 @@ TEST_F(TasksScreenTest, ARewardIsRequestedOnceAndStaysUntilItIsGiven) {
     EXPECT_FALSE(sight::sees("Buy 60 gems"));
     EXPECT_TRUE(sight::sees("60/300"));
     show(SCENE_SETTINGS);
-    give(reward);  // repeated, after the page was left
+    give(reward);  // a repeated answer must not count, even on another page
     EXPECT_EQ(g_my_player_info.gems, gems + 6);
     EXPECT_EQ(g_taskList.size(), 2u);
 }

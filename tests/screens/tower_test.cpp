@@ -99,7 +99,7 @@ struct TowerPageTest : ScreenTest {
 TEST_F(TowerPageTest, TheQuickClimbShowsItsGainsHoweverLateTheyArrive) {
     stand(2);
     fingers::tap(*sight::button("Quick climb"));
-    for (const float seconds : {1.5f, 6.0f}) {  // before and after the hero has arrived
+    for (const float seconds : {1.5f, 6.0f}) {  // the answer comes before the hero arrives, then after
         for (int i = 0; i < 20 && !isAsked(e_command::startBattle); ++i)
             play(0.5);
         play(seconds);

@@ -30,7 +30,7 @@ protected:
     void comeHome() {
         becomeSamplePlayer();  // results of battles change the player
         ServerRecord::GetInstance()->setIntegerForKey("pvp_team_tutorial_played", 1);
-        pvpState().rivalUntil = engine::wallSeconds() + 60;  // so the arena starts no search
+        pvpState().rivalUntil = engine::wallSeconds() + 60;  // the arena has an opponent: no search begins
         g_my_player_info.exp = 9'000'000;                    // enough for a level at which every page is open
         go(SCENE_HOME);
     }
@@ -255,8 +255,8 @@ TEST_F(TrailTest, AClosedPageNamesTheLevelThatOpensIt) {
         EXPECT_TRUE(LocalizedText(text).ends_with(engine::formatText(" level %d.", level))) << text;
 }
 
-// Quick taps on "back" must not open the box with the player's details: on some pages, the button for that
-// box has the same place as "back".
+// Quick taps on "back" must not open the box with the player's details, although the page behind has the
+// button for it in the same place.
 TEST_F(TrailTest, QuickTapsOnBackOpenNothingElse) {
     const auto opensHisCard = [this](double pause) {
         comeHome();

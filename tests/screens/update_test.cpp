@@ -179,7 +179,7 @@ TEST_F(ServedUpdateTest, AFullDiskIsReportedAndItsSpaceIsFreed) {
     EXPECT_EQ(update(), kDiskFull);
     EXPECT_EQ(contents(home + "/q9_new_res"), before);
     EXPECT_FALSE(fs::exists(home + "/tmpdir") || fs::exists(home + "/q9_next_res"));
-    // There is room for the package, but not to unpack it: a complete download is not repeated.
+    // There is room for the package, but not to unpack it. The next update uses the complete download.
     ResourceUpdater::freeBytes = [this] {
         return ReadFileData(home + "/tmpdir/package.zip") == good ? 1 << 10 : 1 << 30;
     };
@@ -207,7 +207,7 @@ TEST_F(ServedUpdateTest, APackageLargerThanAnnouncedEndsWithTheFreeSpace) {
 TEST_F(ServedUpdateTest, AnyVersionCanBeFollowedByAnother) {
     offer("7 \"%41&v=8#\xC3\xA9", good);
     EXPECT_EQ(update(), kInstalled);
-    offer("", "");  // the service answers with the version that was sent
+    offer("", "");  // without a package, the service names the installed version as the newest
     EXPECT_EQ(update(), kNothingNew);
     engine::writeFile(home + "/q9_new_res/Res_Version.q9", noise(100'000));
     ResVersion::GetInstance()->LoadResVersionConfig(home + "/q9_new_res/Res_Version.q9");
@@ -242,8 +242,8 @@ TEST_F(ServedUpdateTest, ABadPackageLeavesEverythingAsItWas) {
     EXPECT_EQ(update(), kNotAnswered);
 }
 
-// The next test runs this one in another process, which is killed. Environment variables name the folder and
-// the service.
+// The next test runs this one in another process. Environment variables tell it the folder, the service, and
+// after how many changes it kills itself.
 TEST_F(UpdateTest, DISABLED_UpdatesForAnother) {
     useHome(std::getenv("UPDATE_HOME"));
     useService(std::getenv("UPDATE_SERVICE"));

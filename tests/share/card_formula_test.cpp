@@ -47,7 +47,7 @@ TEST_F(CardFormulaTest, ExperienceBecomesALevelUpToTheHighest) {
 
 TEST_F(CardFormulaTest, EachLevelsExperienceIsCutToAWholeNumber) {
     EXPECT_EQ(compute_card_upgrade_deduction(1, 1), 0);
-    EXPECT_EQ(compute_card_upgrade_deduction(1, 2), 4);  // 4.5 is cut
+    EXPECT_EQ(compute_card_upgrade_deduction(1, 2), 4);  // 4.5, rounded down
     EXPECT_EQ(compute_card_upgrade_deduction(1, 3), 34);
     EXPECT_EQ(compute_card_max_exp(1, 1), 664);  // 4 + 1.5 x (20 + 30 + ... + 90)
     for (int quality = 1; quality <= 6; ++quality)

@@ -1,4 +1,5 @@
-// Attributes, battle values, fighting power and transform prices, against values worked out by hand.
+// Attributes, battle values, fighting power and the price of a trade between heroes, against values worked
+// out by hand.
 #include <gtest/gtest.h>
 
 #include "share/include/CardAttributeFormula.h"
@@ -74,7 +75,7 @@ TEST_F(CardPowerTest, AttributesGrowWithLevelAndStar) {
     ASSERT_EQ(card.m_skills.size(), 2u);
     EXPECT_EQ(card.m_skills[1].id, 1202);
     EXPECT_EQ(ShareGetCardStrength(card, 3, 1), 13);  // 10 + 2 x 1.5
-    EXPECT_EQ(ShareGetCardStrength(card, 3, 2), 13);  // 13.5 is cut
+    EXPECT_EQ(ShareGetCardStrength(card, 3, 2), 13);  // 13.5, rounded down
     EXPECT_EQ(ShareGetCardStrength(card, 5, 2), 17);
     EXPECT_EQ(ShareGetCardStrength(card, 0, 2), 10);
     EXPECT_EQ(ShareGetCardLife(card, 3, 13), 244);          // 100 + 2 x 7 + 130
@@ -83,7 +84,7 @@ TEST_F(CardPowerTest, AttributesGrowWithLevelAndStar) {
     EXPECT_EQ(ShareGetCardAttack(*CardConfig::GetInstance()->FindCardConfig(111102), 3, 13, 22, 5), 144);
     EXPECT_EQ(ShareGetCardAttack(*CardConfig::GetInstance()->FindCardConfig(111104), 3, 13, 22, 5), 34);
     EXPECT_EQ(ShareGetBaseAttToAttack(3, 13, 22, 5), 35);
-    EXPECT_EQ(GetCardLife(100, 7, -3, 13, 10.5), 236);  // 136.5 is cut
+    EXPECT_EQ(GetCardLife(100, 7, -3, 13, 10.5), 236);  // 100 + 13 x 10.5, rounded down
 }
 
 TEST_F(CardPowerTest, FightingPowerSumsAttributesSkillsAndTraining) {
@@ -95,9 +96,10 @@ TEST_F(CardPowerTest, FightingPowerSumsAttributesSkillsAndTraining) {
     card.skills = {skill(1201, 4), skill(999, 50)};  // the second skill is unknown
     EXPECT_DOUBLE_EQ(fighting(card), 112 + 10 + 1.5 * 4);
     card.trainLevel1 = card.trainLevel2 = card.trainLevel3 = 1;
-    // Training adds 22 x 2 x 0.5 x 0.2 (by agile, for type 1), 13 x 10 x 0.5 x 0.1 and 5 x 3 x 0.5 x 0.3.
+    // Training adds 22 x 2 x 0.5 x 0.2 (from agility, since the card is of type 1), 13 x 10 x 0.5 x 0.1 and
+    // 5 x 3 x 0.5 x 0.3.
     EXPECT_DOUBLE_EQ(fighting(card), 128 + 4.4 + 6.5 + 2.25);
-    card.configId = 111102;  // type 2 gains by strength: 13 x 5 x 0.5 x 0.2
+    card.configId = 111102;  // type 2 gains from strength: 13 x 5 x 0.5 x 0.2
     EXPECT_DOUBLE_EQ(fighting(card), 128 + 6.5 + 6.5 + 2.25);
     EXPECT_EQ(ShareGetCardFighting(&card, nullptr, *SkillConfig::GetInstance()), 0);
 }
@@ -110,16 +112,16 @@ TEST_F(CardPowerTest, TransformingCostsByTheDifferenceOfTwoHeroes) {
     second.quality = 5, second.star = 1, second.level = 30;
     second.skills = {skill(1, 3)};
     second.trainLevel2 = 1;
-    // The step from grade 3 to 4 costs 300. Added to it are |2^2 - 2^3| for the grades, 10 x 2 for levels,
-    // (2 + 1) x 3 for skills and (2 + 1) x 4 for training.
+    // A card's grade follows from its quality and stars. The step from grade 3 to 4 costs 300. Added to it
+    // are |2^2 - 2^3| for the grades, 10 x 2 for levels, (2 + 1) x 3 for skills and (2 + 1) x 4 for training.
     EXPECT_EQ(compute_transform_cost(first, second), 345);
     EXPECT_EQ(compute_transform_cost(second, first), 345);
     EXPECT_EQ(compute_transform_cost(first, first), 0);
-    second.configId = 7;  // a special card costs less only if its grade is the lower one
+    second.configId = 7;  // a special card lowers the price only if its grade is the lower one
     EXPECT_EQ(compute_transform_cost(first, second), 345);
     std::swap(first.configId, second.configId);
     EXPECT_EQ(compute_transform_cost(first, second), 195);
-    first.star = 1, second.star = 2;  // grades 1 and 5
+    first.star = 1, second.star = 2;  // grades 1 and 5: no step to grade 5 has a price
     EXPECT_EQ(compute_transform_cost(first, second), -1);
     first.quality = 3;
     EXPECT_EQ(compute_transform_cost(first, second), -1);

@@ -33,7 +33,7 @@ protected:
                    globalRow("evolve_need_Q1S3", "I1X1", "string"));
         EvolveConfig::GetInstance()->LoadConfig();
     }
-    // Evolves card 1, a 131101 of quality 3 with one star.
+    // Returns why card 1, a 131101 of quality 3 with one star, can't evolve, or `EVOLVE_POSSIBLE`.
     int reasonFor(int level, int gold, std::vector<CardData> cards, const std::vector<ItemData>& items) {
         int reason = -1;
         const bool possible = check_for_evolve(1, 131101, 3, 1, level, gold, cards, items, cost, reason);
@@ -60,7 +60,7 @@ TEST_F(EvolveTest, TellsWhyACardCannotEvolve) {
     EXPECT_EQ(cost, -1);
     EXPECT_EQ(reasonFor(10, 499, food, stones), EVOLVE_GOLD_TOO_LOW);
     EXPECT_EQ(cost, 500);
-    // Card 1 is of the right kind too, but it is the one that evolves.
+    // Card 1 is of the right kind too, but it can't be used up, since it is the one that evolves.
     EXPECT_EQ(reasonFor(10, 500, {food[0], food[1]}, stones), EVOLVE_CARDS_MISSING);
     EXPECT_EQ(reasonFor(10, 500, food, {item(2001, 2)}), EVOLVE_ITEMS_MISSING);
     EXPECT_EQ(reasonFor(10, 500, food, stones), EVOLVE_POSSIBLE);

@@ -51,7 +51,7 @@ TEST(PvpConfig, RatesAndPays) {
     EXPECT_EQ(table.GetRankValueAdjust(1400, 1000, true, 2.0f), 1404) << "a win brings at least 2";
 
     EXPECT_EQ(table.GetGiveGold(10, true, 5), 183);  // (100 + 20 + 2.5) * 1.5 = 183.75
-    EXPECT_EQ(table.GetGiveGold(10, false, 5), 30);  // 30.625 is cut
+    EXPECT_EQ(table.GetGiveGold(10, false, 5), 30);  // 30.625, rounded down
     EXPECT_EQ(table.GetSeasonAward(3, 16), 25);      // 3 * 2 * 4 + 1.5
     EXPECT_EQ(table.GetFillSwordNeedToken(1), 20);
     EXPECT_EQ(table.GetFillSwordNeedToken(3), 25);

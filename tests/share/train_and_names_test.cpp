@@ -15,7 +15,7 @@ TEST_F(TrainTest, ATrainedAttributeGrowsByItsShare) {
         "<t level=\"1\" add_life=\"0.1\" add_attack=\"0.2\" add_magic_attack=\"0.3\" need_life_book=\"1\" "
         "need_attack_book=\"2\" need_magic_attack_book=\"3\" normal_rate=\"0\" normal_need_gold=\"100\" "
         "special_rate=\"100\" special_need_token=\"9\"/>")));
-    EXPECT_EQ(table.GetFinalAttr(999, TRAIN_LIFE, 1), 1098);  // 1098.9 is cut
+    EXPECT_EQ(table.GetFinalAttr(999, TRAIN_LIFE, 1), 1098);  // 1098.9, rounded down
     EXPECT_EQ(table.GetFinalAttr(100, TRAIN_ATTACK, 2), 100);
     EXPECT_EQ(table.GetTrainScale(static_cast<e_TrainAttr>(4), 1), 0);
 

@@ -112,10 +112,10 @@ TEST_F(WorldHeroesTest, EveryCardHasItsSkillsPicturesAndNextQuality) {
         EXPECT_NE(cards.FindCardConfig(id), nullptr) << id << " is asked for by name";
 }
 
-// A skill's name and the names of the buffs that it gives its user rise above the same card: together, they
-// would overlap.
+// A skill's name and the names of the buffs that it gives its user rise above the same card: shown at the
+// same time, they would overlap.
 TEST_F(WorldHeroesTest, ASkillsNameFadesBeforeItsBuffsNameRises) {
-    constexpr int kBigSkill = 4;       // shown in a close-up
+    constexpr int kBigSkill = 4;       // its name is shown in a close-up
     constexpr float kNameRead = 1.4f;  // seconds until the name fades
     EffectConfig effects;
     ASSERT_TRUE(effects.LoadConfig(config("effect.xml")));

@@ -1,5 +1,5 @@
-// Checks the tables of the whole sample world: references between tables, texts and resources that the code
-// needs, and the range of the values of cards, gear, levels and stages.
+// Checks the tables of the whole sample world: what tables and code refer to exists, and the values of cards,
+// gear, levels and stages are in range.
 #include <algorithm>
 #include <filesystem>
 #include <map>
@@ -232,8 +232,9 @@ TEST_F(WholeWorldTest, ScreensHaveTheirTextsAndPictures) {
             rewards += parseRewards(row.text(kind, "")).size();
         EXPECT_LE(rewards, 3u) << "a tier has three places";
     });
-    for (const auto& [key, places] : {std::pair("EquipmentAutoFillMaterialTip", 0),  // a button's title
-                                      {"buy_bag_descript", 2},  // placeholders for a number and its noun
+    // How many placeholders the code fills in each text.
+    for (const auto& [key, places] : {std::pair("EquipmentAutoFillMaterialTip", 0),
+                                      {"buy_bag_descript", 2},
                                       {"buy_equip_bag_descript", 2},
                                       {"buy_speaker_tip", 4}}) {
         const std::string& text = LocalizedText(key);

@@ -1,4 +1,4 @@
-// Puts both teams of a battle record on their places of the field.
+// Puts both teams of a battle record in their places on the field.
 #pragma once
 
 #include "Classes/battle/BattleLayer.h"

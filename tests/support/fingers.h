@@ -72,7 +72,7 @@ inline engine::Point somewhereOn(const engine::Node& node) {
     return seen.centre();
 }
 
-// Taps within two frames and without `look`, like an accidental second tap.
+// Taps within two frames, without a look at the screen first, like an accidental second tap.
 inline void tapAtOnce(engine::Point point) {
     down(point);
     frame();
@@ -109,7 +109,7 @@ inline void tap(const engine::Node& node) {
     frame();
 }
 
-// `drag` takes about `seconds`. The finger rests at the path's end before it lifts, unless `throws`.
+// A finger drags along `path` for about `seconds` and rests at its end before it lifts, unless `throws`.
 using Path = std::vector<engine::Point>;
 inline void drag(const Path& path, double seconds = 0.2, bool throws = false) {
     down(path.front());

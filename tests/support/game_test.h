@@ -78,7 +78,7 @@ protected:
     void start() {
         if (engine::director().hasEnded())
             engine::resetDirector();
-        // Each frame waits until the server has handled all requests, so a busy machine changes nothing.
+        // Each frame waits until the server has handled all requests, so a test passes on a busy machine too.
         engine::director().setInput([this] {
             server.settle();
             if (!server.takePhoneCall())
@@ -222,7 +222,7 @@ protected:
 
     bool readsNotices = false;    // the notice boards open after the start
     bool isAskedToShare = false;  // the game offers to share great moments
-    bool isToldOfTasks = false;   // the list of tasks can open, as when a task is finished
+    bool isToldOfTasks = false;   // the list of tasks can open by itself, as when a task is finished
     LocalServer server{{.config = std::string(SOURCE_FOLDER) + "assets/config/"}};
 
 private:

@@ -47,7 +47,7 @@ public:
         return failed;
     }
 
-    // Sends an intact message in a damaged frame, then accepts a new connection.
+    // Sends an intact message in a damaged frame, then connects the client anew.
     void sendBrokenFrame() {
         WriteStream body;
         body.Write(m_filler.make<MyTeams>());

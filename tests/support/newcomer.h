@@ -36,7 +36,7 @@ inline View view() {
     });
     return all;
 }
-// Taps on to the next page of a dialogue. False if no dialogue is open.
+// Turns to the next page of a dialogue, by a tap on its button. False if no dialogue is open.
 inline bool turnDialoguePage() {
     auto* const talk = sight::find<TalkBox>();
     engine::ControlButton* const button = talk ? buttonOf(*talk) : nullptr;

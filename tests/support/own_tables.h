@@ -18,7 +18,7 @@ inline std::string globalRow(std::string_view key, const engine::TextValue& valu
 
 class OwnTablesTest : public testing::Test {
 protected:
-    // 120 levels. From level 1 to 2 a card needs 3 points of experience, from each later level L 10 x L.
+    // 120 levels. Experience needed: 3 points from level 1 to 2, then 10 x L from each level L to the next.
     static void loadLevels() {
         std::string rows;
         for (int level = 1; level <= 120; ++level)

@@ -24,7 +24,7 @@
 struct PictureState {
     std::string name;
     SCENE_ID scene = SCENE_NONE;     // opened after `prepare`; SCENE_NONE: `prepare` shows something itself
-    std::function<void()> prepare;   // sets the player's state and the server's answers
+    std::function<void()> prepare;   // sets the state that the screen shows
     float seconds = 1;               // played before the picture is taken
     std::function<void()> act = {};  // what a player does half a second before the picture
     // Parts of findings (tests/support/screen_check.h) that are intended in this state. What is intended
@@ -91,7 +91,7 @@ inline void hear(const std::function<void(IEventObserver&)>& reply) {
     tellPages(reply);
 }
 
-// Removes wait covers and boxes: pictures have no server, so covers would stay and boxes report errors.
+// Removes wait covers and boxes: without a server, covers would stay and boxes would report errors.
 inline void uncover() {
     std::vector<engine::Ref<engine::Node>> covers;
     sight::visit(*engine::director().runningScene(), [&covers](engine::Node& node) {

@@ -40,7 +40,7 @@ inline std::string textOf(const Player& player) {
     return text;
 }
 
-// Whether a reply tells the client that its request was granted. Knows only replies about cards and gear.
+// Whether a reply tells the client that its request was granted. False for replies that aren't listed here.
 inline bool tellsSuccess(const Message& reply) {
     switch (reply.command) {
         case e_command::strengthenResult:

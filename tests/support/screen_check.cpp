@@ -21,9 +21,9 @@ constexpr float kBeyond = 180;     // points that a tall display shows above and
 constexpr int kSeen = 128;         // opacity from which a picture counts as a text's background
 constexpr int kColourStep = 24;    // a change of a pixel's colour up to this is invisible
 constexpr float kShadow = 5;       // a text's shadow is less than this many points away
-constexpr float kTouching = 0.2f;  // texts that overlap by less of a letter's height only touch
+constexpr float kTouching = 0.2f;  // an overlap of less than this part of a letter's height doesn't count
 constexpr float kBar = 1.3f;       // a panel lower than this many lines is a bar, whose ends texts may cross
-constexpr int kTouchingPixels = 12;  // texts with no more pixels in common only touch
+constexpr int kTouchingPixels = 12;  // texts with no more common pixels only touch
 
 bool contains(const Node& outer, const Node* inner) {
     while (inner && inner != &outer)
@@ -119,7 +119,8 @@ bool ScreenCheck::isMeant(const Node& node, std::string_view fault) const {
     return false;
 }
 
-// Names the node in the finding as the layout does, or else the nearest named node that contains it.
+// Adds a finding, unless the layout allows it. Names the node as the layout does, or else the nearest named
+// node that contains it.
 void ScreenCheck::tell(const Node& node, std::string_view fault, std::string_view what) {
     if (isMeant(node, fault))
         return;
@@ -137,6 +138,7 @@ void ScreenCheck::tell(const Node& node, std::string_view fault, std::string_vie
     m_findings.push_back(formatText("%s: %s%s%s", file, name, name.empty() ? "" : " ", what));
 }
 
+// Says nothing about a text of which too few pixels are visible.
 void ScreenCheck::tell(const Text& text, std::string_view fault, std::string_view what) {
     if (std::ranges::count(pixelsOf(text), true) > kTouchingPixels)
         tell(*text.owner, fault, formatText("%s %s", quoted(*text.label), what));
@@ -275,7 +277,7 @@ bool ScreenCheck::collide(const Text& below, const Text& above, const Rect& comm
 
 // --- pressing buttons
 
-// Whether `taker` visibly covers the button at this place, so that the player expects the touch to go there.
+// Whether `taker` visibly covers the button at this place: the player then expects `taker` to react.
 bool ScreenCheck::isSeenOn(const Node& taker, const Button& button, Point place) const {
     const auto isOn = [&](const auto& thing) {
         return thing.order > button.order && thing.place.contains(place) && contains(taker, thing.node);
@@ -296,7 +298,7 @@ void ScreenCheck::press(const Button& button) {
         const auto own = std::ranges::find(asked, button.node, &Ref<Node>::get);
         if (own == asked.end() || !button.node->wantsTouches())
             continue;  // a box lies over the button, or the button takes no touches
-        // A touch on a button just shown, or soon after another touch, would be ignored.
+        // Lets a second pass: a touch on a button just shown, or soon after another touch, would be ignored.
         touches.pictureShown(steadySeconds());
         holdClock(steadySeconds() + 1, wallSeconds());
         touches.fingerDown(kThumb, place, steadySeconds());
