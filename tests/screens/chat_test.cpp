@@ -282,7 +282,7 @@ TEST_F(ChatScreenTest, APrivateMessageWaitsUntilItIsRead) {
         return std::ranges::count(kept, channel, &ChatMessage::channel);
     };
     EXPECT_EQ(count(CHAT_WORLD) + count(CHAT_PRIVATE), 50);
-    EXPECT_EQ(count(CHAT_PRIVATE), 2 + 24);  // of two equally long conversations, the public one is cut
+    EXPECT_EQ(count(CHAT_PRIVATE), 2 + 24);  // of two equally long conversations, the public one is shortened
     openChat();
     fingers::tap(*sight::button("Private"));
     EXPECT_TRUE(sight::sees(friends.text));

@@ -157,7 +157,7 @@ TEST_F(FormationScreenTest, ABattleStartsThoughAnotherRequestIsRefused) {
     EXPECT_FALSE(pveState().finishedBattles.contains(kTwoWaves)) << "another wave waits";
 }
 
-// A formation was saved on the previous page. The late answer must not close the choice of a hero.
+// The late answer to a formation saved on the previous page must not close the choice of a hero.
 TEST_F(FormationScreenTest, TheChoiceOfAHeroReactsOnlyToItsOwnChange) {
     const auto current = [] { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(); };
     const OneTeam team = *g_team_manager.getTeamByType(TEAM_PVE);

@@ -47,7 +47,7 @@ TEST_F(GearTest, GearAddsToItsHerosAttributes) {
     EXPECT_EQ(armed.power, bare.power + GetCardProperty::getEquipmentFighting(kSword));
     EXPECT_EQ(armed.strength, bare.strength + strength);
     EXPECT_EQ(armed.life, bare.life + GetCardProperty::getStrengthToLife(strength));
-    // Strength adds no attack to a hero of wisdom.
+    // Strength adds no attack to a hero whose type is wisdom.
     EXPECT_EQ(armed.attack, bare.attack + attack);
     EXPECT_EQ(armed.wisdom, bare.wisdom);
     EXPECT_EQ(armed.magicDefence, bare.magicDefence);

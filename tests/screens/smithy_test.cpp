@@ -114,7 +114,7 @@ TEST_F(SmithyScreensTest, ANewPieceReplacesWhatWasUsedUp) {
     EXPECT_EQ(g_my_player_info.gold, 77);
     reply = {.success = 1, .gold = 0, .newEquip = {.id = 10, .configId = kRunePlan}};
     gearBook().OnEquipComposeCallback(reply);
-    EXPECT_EQ(g_my_player_info.gold, 77);  // making a plan is free, and the reply may lack the gold
+    EXPECT_EQ(g_my_player_info.gold, 77);  // a plan costs no gold: its reply may lack the player's gold
     EXPECT_EQ(equipCatalogueState().composedOnce, (std::set<std::uint32_t>{kRuneSword}));
 }
 

@@ -85,7 +85,7 @@ TEST_F(GlobalConfigTest, PlayersBelongToTheLastPoolOfTheirLevel) {
     EXPECT_EQ(push.belongsToPool[14], 1);
     EXPECT_EQ(push.belongsToPool[15], 2);
     EXPECT_EQ(push.belongsToPool[41], 0);
-    // A pool that claims levels beyond 120, the highest of all, ends there.
+    // The highest level is 120: a pool whose row names a higher one ends there.
     ASSERT_TRUE(table.LoadConfig(tableFile(pool(1, 119, 2'000'000'000))));
     EXPECT_EQ(table.GetFriendPushConfig().belongsToPool[120], 1);
 }

@@ -9,7 +9,8 @@ extern "C" const char* __lsan_default_suppressions() {
            "leak:libLLVM\n";
 }
 
-// Keeps graphics drivers loaded, so that the leak checker can still name the library of a leak.
+// Keeps all libraries loaded: once a graphics driver is unloaded, the leak checker can't name it as the
+// source of a leak, and so doesn't ignore it.
 extern "C" int dlclose(void*) noexcept {
     return 0;
 }

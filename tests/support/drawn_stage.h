@@ -11,7 +11,7 @@ protected:
         engine::resetDirector();
         window = nullptr;
     }
-    // The colour at a window point, as 0xRRGGBB.
+    // The colour at a point of the design, as 0xRRGGBB.
     unsigned at(float x, float y) {
         const engine::Image image = window->picture();
         const auto column = static_cast<std::size_t>(x / 2), row = static_cast<std::size_t>((1136 - y) / 2);

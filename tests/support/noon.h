@@ -9,7 +9,7 @@ inline std::int64_t noon() {
     return engine::momentOf({.tm_min = 5, .tm_hour = 12, .tm_mday = 11, .tm_mon = 5, .tm_year = 130});
 }
 
-// Must be a fixture's first base (or follow `InZone`, the time zone): its members are built at this time.
+// Must be the first of a fixture's bases (after `InZone`, if any), so that all its members see this time.
 struct BeginsAtNoon {
     explicit BeginsAtNoon(std::int64_t moment = noon()) { engine::holdClock(1000, moment); }
     ~BeginsAtNoon() { engine::releaseClock(); }
