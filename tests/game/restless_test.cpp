@@ -1,6 +1,7 @@
-// A random player taps, drags and types on any screen, goes back, loses the connection, leaves and returns;
-// at times the server answers late. Whenever no request is open and no battle plays, client and server must
-// agree on what he owns. The test finds by itself what can be tapped, so it covers new screens too.
+// A random player taps, drags and types on any screen, goes back, loses the connection, leaves the game and
+// returns; at times the server answers late. Whenever no request is open and no battle plays, client and
+// server must agree on what he owns. The test finds by itself what can be tapped, so it covers new screens
+// too.
 //     STEPS=100000 SEED=3 build/test/tests/game_tests --gtest_filter='Restless*'
 #include <atomic>
 #include <csignal>
@@ -90,11 +91,11 @@ protected:
 
     void playOn(int frames) {
         for (int i = 0; i < frames; ++i) {
-            const bool hasAllAnswers = server.settle();  // so that the same seed plays the same game
+            const bool hasAllAnswers = server.settle();  // waits, so that a seed always plays the same game
             engine::director().frame(1.0 / 60);
             m_isQuiet = hasAllAnswers && SocketClient::GetInstance()->questions().size() == 0;
             watchCovers();
-            // Web services answer in real time, and slowly on a busy machine.
+            // Web services need real time to answer, but the test plays frames faster than that.
             if (m_covered > 600 || (i == 0 && scene() == SCENE_COVER))
                 std::this_thread::sleep_for(std::chrono::milliseconds(4));
         }
@@ -221,7 +222,7 @@ protected:
         });
         return found;
     }
-    // The topmost enabled button at a point, whether or not it takes a tap yet.
+    // The topmost button at a point, even if it has just appeared and ignores taps for a moment.
     static engine::ControlButton* buttonAt(engine::Point point) {
         for (const auto& node : engine::director().touches().handlersAt(point))
             if (auto* const button = dynamic_cast<engine::ControlButton*>(node.get());
@@ -229,12 +230,12 @@ protected:
                 return button;
         return nullptr;
     }
-    // Taps the same place every half second. Only the button that the first tap has pressed may cost
-    // something.
+    // Taps the same place every half second. Only the button that is there before the first tap may cost
+    // something: the taps aren't meant for buttons that appear later.
     void insist() {
         const std::optional<Place> place = somethingToTap();
         const auto he = static_cast<std::uint32_t>(g_my_player_info.playerId);
-        // A wait cover takes all taps, so there is nothing to compare yet.
+        // Under a wait cover, the taps would reach no button.
         if (!place || sight::find<WaitProgress>() || !server.world()->find(he))
             return tapSomething();
         note(engine::formatText("insists on \"%s\" at %d %d", place->name, static_cast<int>(place->point.x),
@@ -331,7 +332,7 @@ protected:
             note(engine::formatText("gets an answer that is %s", kHow[how]));
             const auto mishap = static_cast<Mishap>(how);
             if (mishap == Mishap::lost || mishap == Mishap::overtaken)
-                m_silenceEnds = m_step + 40;  // until a new login the client lacks what the answer said
+                m_silenceEnds = m_step + 40;  // then `step` hangs up: a new login brings what was missed
             return server.befall(mishap);
         }
         const bool isLong = how > kMishaps;
@@ -465,7 +466,7 @@ protected:
         const Player* const player = world->find(g_my_player_info.playerId);
         return allOf(player ? *player : Player());
     }
-    // Confirms all boxes until the home page is open, however the last connection ended.
+    // Restores the network, enters the game and confirms all boxes until the home page is open.
     bool comeHome() {
         server.refuseConnections(false);
         server.delayAnswers({});

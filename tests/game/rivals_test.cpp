@@ -41,7 +41,7 @@ protected:
         ASSERT_TRUE(until([] { return !g_LBS_list.players.empty(); }));
         play(150);
     }
-    // Opens the first visible entry of this kind; searches again if there is none.
+    // Searches nearby until the visible rows show an entry of this kind, and opens it.
     void openNearby(int kind) {
         for (int tries = 0; tries < 20; ++tries) {
             lookAround();
@@ -121,7 +121,7 @@ TEST_F(RivalsTest, AHeadInTheRankingShowsTheTeam) {
     me(*server.world()).info.pvpScore += 500;
 
     server.befall(Mishap::cut, e_command::getRankList);
-    JumpScene(SCENE_TOP_PLAYERS);  // the page sends the lost request again
+    JumpScene(SCENE_TOP_PLAYERS);  // the client sends the lost request again
     ASSERT_TRUE(until([&] { return sees(best); }));
     EXPECT_EQ(g_my_player_info.pvpRank, ownRank());
     play(100);
@@ -181,7 +181,7 @@ TEST_F(RivalsTest, APlayerNearbyCanBeFought) {
     EXPECT_EQ(g_my_player_info.gold, goldOnServer());
 }
 
-// The power, or today's fights at the site, were used up on another device.
+// The player's power, or today's fights at the site, were used up on another device.
 TEST_F(RivalsTest, ASiteThatCantBeExploredSaysWhy) {
     comeAsChampion(1'000'000);
     JumpScene(SCENE_EXPLORE);

@@ -44,8 +44,8 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     tap("Next");
     ASSERT_TRUE(untilScene(SCENE_REGISTER_NAME));
     const std::string account = JNIProxy::getDeviceID();
-    JNIProxy::saveDataToSqlite("device_id",
-                               "somebody else");  // no login has used this id, so it must not be registered
+    // The login has used the old id, so that one must be registered.
+    JNIProxy::saveDataToSqlite("device_id", "somebody else");
     server.befall(Mishap::refused, e_command::registerPlayer);
     tap("Begin");
     confirm("unknow_error");
@@ -134,7 +134,7 @@ TEST_F(RoadTest, EveryFailureIsReportedAndTryingAgainWorks) {
     server.world()->webFailures["/servers"] = 503;
     start();
     ASSERT_TRUE(until([] { return sees(LocalizedText("alterview_server_list_fail")); }));
-    server.world()->webFailures["/servers"] = 200;  // an answer, but no list: a public network's login page
+    server.world()->webFailures["/servers"] = 200;  // a public network's login page instead of the list
     confirm("alterview_server_list_fail");
     ASSERT_TRUE(until([] { return sees(LocalizedText("alterview_server_list_fail")); }));
     server.world()->webFailures.clear();
@@ -221,7 +221,7 @@ TEST_F(RoadTest, ASlowServerCanBeEntered) {
         until([&] {
             for (int i = 0; i < 4; ++i)
                 engine::director().frame(0.25);
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));  // the server works meanwhile
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));  // the server needs real time
             return ++seconds > 600 || holds();
         });
         return seconds;

@@ -72,7 +72,7 @@ TEST_F(SmithyTest, AnOldSwordBecomesABetterOne) {
 
     // Torn plans and ink become a plan.
     go(kToPlans, SCENE_EQUIP_PAPERS);
-    EXPECT_FALSE(button("Make the plan"));  // the first plan takes another ink, which is missing
+    EXPECT_FALSE(button("Make the plan"));  // the first plan in the list takes an ink that the player lacks
     fingers::tap({213, 875});
     tap("Make the plan");
     ASSERT_TRUE(until([] { return isHeldKind(kRunePlan); }));
@@ -271,8 +271,7 @@ TEST_F(SmithyTest, ClientAndServerAgreeWhateverHappensToTheAnswer) {
         }
 }
 
-// Two fingers press "Strengthen" and "back" at once: only the button that is released first counts. So the
-// page isn't left before the result is there.
+// Two fingers press "Strengthen" and "back" at once: only the button that is released first counts.
 TEST_F(SmithyTest, TwoTapsAtOnceDoOneThing) {
     const Gains his = comeHomeWith(
         {.level = 39, .gold = 10'000, .cards = {{153048, 30}}, .equips = {{kSword}, {kKnife}, {kKnife}}});

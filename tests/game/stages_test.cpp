@@ -35,8 +35,8 @@ protected:
     Player& self(const LocalServer::HeldWorld& world) {
         return *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));
     }
-    // Opens the home page with these stars for the stages of the first place, and `fights` in its last stage
-    // today.
+    // Opens the home page with these stars for the first place's stages. The place's last stage has been
+    // fought `fights` times today.
     void comeBackWith(const Possessions& his, std::vector<int> stars, int fights = 0) {
         comeHomeWith(his);
         {
@@ -76,7 +76,7 @@ protected:
         fingers::tap(kAlone);
         ASSERT_TRUE(untilScene(SCENE_FORMATION));
         wait(10);
-        if (scene() == SCENE_FORMATION)  // a mastered stage starts by itself
+        if (scene() == SCENE_FORMATION)  // the battle of a mastered stage starts by itself
             fingers::tap(kStart);
         ASSERT_TRUE(untilScene(SCENE_PVE_BATTLE));
     }
@@ -136,7 +136,8 @@ TEST_F(StagesTest, ABattleStartsFiveTapsFromHome) {
     EXPECT_TRUE(sees("Acorn Gate V"));
 }
 
-// The client stores the stars of a victory before it shows the last wave, which still can't be skipped.
+// The client stores a victory's stars before it shows the last wave. The player still can't skip that wave:
+// what counts is whether the stage was mastered before the battle.
 TEST_F(StagesTest, OnlyAMasteredStageCanBeSkipped) {
     comeBackWith(kStrong, {3, 3, 3, 3});
     const auto skip = [] {
@@ -194,7 +195,8 @@ TEST_F(StagesTest, AdviceIsShownOnceAfterADefeat) {
     tapUntil(SCENE_BATTLE_MENU);
     ASSERT_TRUE(until([] { return button("Later") != nullptr; }));
     engine::advanceClock(0.4);  // after a change of the page, touches are ignored for a moment
-    // No ordinary stage has three stars, so there are four pieces of advice.
+    // Four of the five pieces of advice are shown: the one to repeat an easy stage needs an ordinary stage
+    // with three stars.
     for (int i = 0; i < 4; ++i)
         fingers::drag({200, 700}, {400, 700});
     EXPECT_TRUE(sees("Feed your heroes"));
@@ -274,7 +276,7 @@ TEST_F(StagesTest, WonLostOrLeftEachBattleBringsWhatTheServerHasBooked) {
     tapUntil(SCENE_BATTLE_MENU);
     expectSameOnServer();
 
-    fightAlone(1);  // a victory just before the game is closed
+    fightAlone(1);  // the game is closed during the first of three waves
     quit();
     comeHome();
     expectSameOnServer();
@@ -350,7 +352,7 @@ TEST_F(StagesTest, ResultsOfLostAnswersAreShownAfterTheLogin) {
 
     server.befall(Mishap::cut, e_command::getHelpers);
     tapRow(0);
-    ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER));  // the page sends the lost request again
+    ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER));  // the client sends the lost request again
     ASSERT_TRUE(until([] { return !helperState().isEmpty(); }));
     JumpScene(SCENE_BATTLE_MENU);
 

@@ -16,7 +16,7 @@ constexpr engine::Point kFirstOffer{231, 620}, kNewOffers{77, 410};
 
 class StoreTest : public GameTest {
 protected:
-    // Opens the home page with these possessions, after `change` on the server.
+    // Opens the home page with these possessions, after `change` has changed the player on the server.
     void comeHomeAs(const Possessions& his, const std::function<void(MyPlayerInfo&)>& change) {
         comeHomeWith(his);
         change(server.world()->find(g_my_player_info.playerId)->info);
@@ -150,7 +150,7 @@ TEST_F(StoreTest, APurchaseWhoseAnswerIsLostIsSentOnce) {
     server.befall(Mishap::hangUp, e_command::buyHonorItem);
     touch(kFirstOffer);
     tap("Buy");
-    ASSERT_TRUE(until([] { return offer().soldOut != 0; }));  // known from the new login
+    ASSERT_TRUE(until([] { return offer().soldOut != 0; }));  // the new login has told the client
     EXPECT_EQ(g_my_player_info.gold + g_my_player_info.honor, before - price);
     EXPECT_EQ(sent(e_command::buyHonorItem), 1);
 

@@ -217,7 +217,7 @@ TEST_F(TasksTest, TheFirstDaysBringAGiftEach) {
 TEST_F(TasksTest, HeroesAreExchangedForARareOne) {
     Possessions his{.cards = {{kHero, 10}}, .teamSize = 1};
     const S_ExchangeConfig recipe = [this] {
-        // Uses the server's tables, since the game has not loaded its own yet.
+        // While `world` lives, `GetInstance` finds the server's tables: the game hasn't loaded its own yet.
         const auto world = server.world();
         return ExchangeConfig::GetInstance()->GetExchangeById(1);
     }();

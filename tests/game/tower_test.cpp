@@ -12,8 +12,8 @@ constexpr int kVip = 980;  // the VIP points that the quick climb needs
 
 class TowerTest : public GameTest {
 protected:
-    // Opens the tower with this many floors climbed. At level 100, the player has five heroes and wins; at
-    // any other level he has one hero and loses.
+    // Opens the tower with this many floors climbed. `level` is that of the player's heroes: with 100 he has
+    // five heroes and wins, otherwise he has one hero and loses.
     void enter(int climbed, int gems = 0, int level = 100) {
         Possessions his{.gems = gems, .cards = {{151001, level, 5}}, .teamSize = 1};
         if (level == 100) {
@@ -50,7 +50,7 @@ protected:
         while (frames-- > 0)
             frame();
     }
-    // Plays on for up to 50 seconds: a step of the quick climb takes four seconds.
+    // Plays on for up to 50 seconds, since the quick climb takes four seconds a floor.
     static bool climbUntil(const std::function<bool()>& holds) {
         for (int i = 0; i < 3000 && !holds(); ++i)
             frame();

@@ -16,7 +16,7 @@ protected:
         const auto* const tutorial = sight::find<TutorialsManagerLayer>();
         return tutorial ? tutorial->stage() : FRESHER_NONE;
     }
-    // Steps longer frames, so that animations and battles pass quickly.
+    // Plays longer frames than `frame`, so that animations and battles pass quickly.
     static void watch(int frames = 10) {
         for (int i = 0; i < frames; ++i)
             engine::director().frame(1.0 / 20);

@@ -30,8 +30,8 @@ struct ArenaServerTest : ServedTest {
         const auto formation = defenceFormation(ann(*server.world()));
         ask(e_command::startPvpBattle, StartPvpBattle{.enemyId = playerId, .formation = formation});
     }
-    // Claims the reward of the season that has ended, and waits for the end of the next season. Returns what
-    // that season pays.
+    // Claims the reward of the season that has ended, and advances the clock to the end of the next season.
+    // Returns what the next season pays.
     AckSelfRankInfo playASeason() {
         ask(e_command::getOwnRank);
         ask(e_command::claimSeasonAward);
@@ -51,7 +51,7 @@ struct ArenaServerTest : ServedTest {
 }  // namespace
 
 TEST_F(ArenaServerTest, TheRankingIsSortedByPoints) {
-    ask(e_command::getOwnRank);  // may bring attacks on Ann, which change the ranking
+    ask(e_command::getOwnRank);  // the first visit may bring attacks, which change the ranking
     ask(e_command::getRankList, ReqRankList{.from = 0, .to = 99});
     EXPECT_GT(ranking.front().rankValue, ranking.back().rankValue);
     EXPECT_TRUE(std::ranges::is_sorted(ranking, std::greater(), &RankPlayerInfoData::rankValue));
@@ -225,7 +225,7 @@ TEST_F(ArenaServerTest, RevengeIsPossibleForTheOldestReport) {
         world->setPossessions(me, {.items = {{125, 1}}, .cards = {{153048, 90, 5}}, .teamSize = 1});
         world->setPossessions(enemy, {.cards = {{111001, 1}}, .teamSize = 1});
         const auto id = static_cast<std::uint32_t>(enemy.info.playerId);
-        arenaOf(me).reports.assign(30, {.enemyId = id, .data = {.isWin = 1}});  // the most that are kept
+        arenaOf(me).reports.assign(30, {.enemyId = id, .data = {.isWin = 1}});  // the server keeps no more
         arenaOf(me).reports.back().data = {.isWin = 0, .time = 7};
         revenge = {.battle = {.enemyId = id, .formation = defenceFormation(me)}, .timeAgo = 7};
     }

@@ -1,4 +1,4 @@
-// Battles on the local server: stages, duels and neighbours.
+// Battles on the local server: stages, friendly fights, and fights against players nearby.
 #include "localserver/Duel.h"
 
 #include <ranges>

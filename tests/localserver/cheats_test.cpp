@@ -73,7 +73,7 @@ TEST_F(CheatsServerTest, EachRivalIsFoughtOnceEvenAfterADefeat) {
 TEST_F(CheatsServerTest, AClimbedFloorCannotBeFoughtAgain) {
     int fifth = 0;
     {
-        const auto world = server.world();  // makes the server's tables current
+        const auto world = server.world();  // while it lives, `GetInstance` finds the server's tables
         fifth = BattleConfig::GetInstance()->GetTowerBattles().at(4);
         ann().finishedBattles[fifth] = {.battleId = fifth};
     }

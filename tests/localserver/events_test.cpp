@@ -66,7 +66,7 @@ TEST_F(EventsServerTest, ANewMonthCountsFromZeroAndSendsOldRewardsByLetter) {
     engine::advanceClock(askFor<AckConsumeTotalList>(e_command::getRebates).value2);
     player.mails.clear();
     const int gems = player.info.gems;
-    ask(e_command::buyCardBag, ReqBuyBag());  // spends gems before the new month's first look at the events
+    ask(e_command::buyCardBag, ReqBuyBag());  // before the player opens the events in the new month
     EXPECT_EQ(player.mails.size(), 2u)
         << "unclaimed rewards must come by mail: one for gems bought, one for gems spent";
     EXPECT_EQ(askFor<AckConsumeTotalList>(e_command::getRebates).value1,
@@ -86,8 +86,8 @@ TEST_F(EventsServerTest, ANewMonthCountsFromZeroAndSendsOldRewardsByLetter) {
         kSentByLetter);
 }
 
-// The server stores the month for the first time after the day has begun, as in a world that an older server
-// has saved.
+// An older server, which stored no month, has begun the player's day. What he buys on this day still counts
+// on the next one.
 TEST_F(EventsServerTest, AMonthFirstNotedDuringADayKeepsThatDay) {
     player.day = today();
     ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"});

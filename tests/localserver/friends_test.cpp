@@ -202,7 +202,7 @@ TEST_F(FriendsServerTest, TheServersOwnPlayersAcceptAndWish) {
 }
 
 // The client keeps a list of helpers for several battles, so a helper's bonus must stay as listed even if he
-// has changed since.
+// has another leader now.
 TEST_F(FriendsServerTest, AHelpersBonusIsThatOfTheListSentBefore) {
     const S_BattleConfig& stage = *BattleConfig::GetInstance()->FindBattle(10100101);
     const S_FriendPushConfig& points = GlobalConfig::GetInstance()->GetFriendPushConfig();

@@ -68,7 +68,7 @@ TEST_F(GameServerTest, ALoginBringsAllPossessions) {
     EXPECT_EQ(info.name, "Ann");
     ASSERT_GT(cards.size(), 20u);
     EXPECT_LE(cards.size(), static_cast<std::size_t>(info.cardBagSize));
-    const auto world = server.world();  // makes the server's tables current
+    const auto world = server.world();  // while it lives, `compute_card_level` uses the server's tables
     for (const CardData& card : cards)
         EXPECT_EQ(compute_card_level(static_cast<int>(card.exp), static_cast<int>(card.quality),
                                      static_cast<int>(card.star)),
@@ -125,8 +125,7 @@ TEST_F(GameServerTest, EveryRequestIsAnswered) {
 }
 
 TEST_F(GameServerTest, TheDefaultAnswerReportsNoGiftOrPurchase) {
-    // The default answer has no data of its own. It must not report a gift or a purchase that hasn't
-    // happened.
+    // `answerPlainly` reports success, but changes nothing. It must refuse gifts and purchases.
     server.answer(e_command::givePower,
                   [](World&, Session& session, const Message& request) { answerPlainly(session, request); });
     server.answer(e_command::buyItem,

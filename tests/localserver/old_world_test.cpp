@@ -22,8 +22,8 @@ using testing::ElementsAre;
 
 namespace {
 
-// old_world.db was written ten minutes after the tests' noon, in UTC. Ann has data in every feature. The
-// items 221 to 224, which she owns, wishes for or has in letters, don't exist in the tables any more.
+// old_world.db was written ten minutes after `noon()`, in UTC. Ann has data in every feature. The items 221
+// to 224, which she owns, wishes for or has in letters, don't exist in the tables any more.
 class OldWorldTest : InZone, BeginsAtNoon, public testing::Test {
 protected:
     OldWorldTest() : InZone("UTC"), BeginsAtNoon(noon() + 600) {

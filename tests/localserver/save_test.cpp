@@ -87,7 +87,8 @@ struct NewTower {
     static bool fields(auto& io, auto& record) { return io(record.floor, record.guards, record.resets); }
 };
 
-// The basic data of a world that an older server has saved. There, only one player could use each gift code.
+// The basic data of a world as an older server saved it. On that server, only one player could use each gift
+// code.
 struct OldBasics {
     std::uint32_t lastId = 0;
     std::size_t players = 0;
@@ -202,10 +203,10 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndTheServerStillStarts) {
         std::filesystem::resize_file(folder + "/world.db",
                                      std::filesystem::file_size(folder + "/world.db") - 4096);
     };
-    // Copies a page over another one, as a disk does that writes to the wrong place.
+    // Copies one page of the database over another, as a disk does that writes to the wrong place.
     const auto repeat = [this](std::size_t, std::size_t) {
         constexpr std::size_t kPage = 4096;
-        constexpr char kHoldsRows = 10;  // the first byte of a page with rows
+        constexpr char kHoldsRows = 10;  // a page with rows begins with this byte
         const std::string bytes = engine::readFile(folder + "/world.db").value_or("");
         std::vector<std::size_t> pages;
         for (std::size_t at = 0; at < bytes.size(); at += kPage)

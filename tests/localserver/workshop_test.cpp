@@ -52,7 +52,7 @@ struct Case {
     std::string after{};  // the possessions afterwards; empty: the request is refused and changes nothing
 };
 
-// Feeds all other cards to the first.
+// Feeds all cards but the first to the first one.
 Message feed(const Owned& his) {
     return message(
         e_command::strengthen,
@@ -115,7 +115,7 @@ auto make(std::int32_t recipe) {
     };
 }
 
-// The prices of the cases, read from the tables, so that a change of a price breaks no test.
+// What the cases cost and bring, read from the tables, so that a change of a price breaks no test.
 struct Prices {
     const GlobalConfig& global = *GlobalConfig::GetInstance();
     const SkillConfig& skills = *SkillConfig::GetInstance();
@@ -190,7 +190,7 @@ TEST_F(WorkshopTest, TakesWhatItCostsAndGivesWhatItBrings) {
         {"too few gems", {.gems = p.training - 1, .items = {{21, 2}}, .cards = {{121014, 15}}}, trainLife},
         {"no book", {.gems = 99, .items = {{22, 2}}, .cards = {{121014, 15}}}, trainLife},
         {"too young", {.gems = 99, .items = {{21, 2}}, .cards = {{121014, 14}}}, trainLife},
-        // --- "Trade": growth beyond a purple hero's limits is kept for later
+        // --- "Trade": experience above a purple hero's highest level is kept for later
         {"across qualities",
          {.gems = tradePrice + 7, .cards = pair},
          trade,

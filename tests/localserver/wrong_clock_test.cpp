@@ -1,4 +1,5 @@
-// The server's clock is wrong for a while. A player plays meanwhile, and then the clock is corrected.
+// The clock of the server's machine is wrong for a while. A player plays meanwhile, and then the clock is
+// corrected.
 #include <gmock/gmock.h>
 
 #include <filesystem>

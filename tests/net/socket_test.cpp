@@ -22,7 +22,7 @@ struct SocketTest : testing::Test, IEventObserver {
     Peer peer;
     SocketClient& client = *SocketClient::GetInstance();
     std::vector<int> levels;
-    double floodEnds = 0;  // until this time, the peer sends a new message for each received one
+    double floodEnds = 0;  // until then, the peer sends another message for each that the client hears
     SocketTest() {
         useTestFolders();
         client.setKeys(kKeys);
@@ -112,8 +112,8 @@ TEST_F(SocketTest, TheLastMessageBeforeAHangUpIsReadThoughARequestFails) {
     EXPECT_FALSE(client.isConnectToServer());
 }
 
-// A request that a page repeats without a connection is sent once later; an order is sent as often as it was
-// given.
+// Without a connection, requests are stored until the next login. A page's repeated request is then sent
+// once, an order as often as it was given.
 TEST_F(SocketTest, UnsentRequestsAreKeptOnceAndOrdersEachTime) {
     const auto ann = std::make_shared<Page>(), ben = std::make_shared<Page>();
     const auto ask = [this](const std::shared_ptr<Asker>& page, e_command command, bool isOrder = false) {
@@ -247,7 +247,7 @@ TEST_F(SocketTest, LocalLogsKeepEveryRow) {
     engine::setWritablePath(engine::writablePath() + "logs");
     const std::string databaseFile = engine::writablePath() + "q9log.db";
     std::filesystem::remove_all(databaseFile);
-    std::filesystem::create_directory(databaseFile);  // so that the database can't be opened
+    std::filesystem::create_directory(databaseFile);  // a folder in its place: the database can't be opened
     logcat("lost");
     flushLocalLogs();
     std::filesystem::remove(databaseFile);

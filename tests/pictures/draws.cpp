@@ -56,7 +56,7 @@ std::function<void()> result(LotterType type, std::size_t heroes, std::size_t fr
     };
 }
 
-// The page of draws for gems. `kind`: 1 heroes, 2 gear.
+// Prepares the page of draws for gems. `kind`: 1 heroes, 2 gear.
 void gems(int count, int kind, std::uint32_t secondsToFree) {
     player(0, count, 0);
     drawState() = {.gemLotteryType = kind};

@@ -9,7 +9,8 @@ namespace {
 
 constexpr std::uint32_t kHero = 70;
 
-// Opens evolution for a hero. `twins` are more heroes of its kind, which it may consume.
+// Prepares a hero's evolution. `twins`: how many other heroes of his kind the player has; evolving
+// may consume one.
 void evolves(std::uint32_t kind, std::uint32_t level, std::uint32_t star, std::uint32_t twins, int stones) {
     becomeSamplePlayer();
     g_selected_evolution_id = kHero;

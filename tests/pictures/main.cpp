@@ -94,7 +94,7 @@ private:
     std::map<std::string, std::string> m_values;
 };
 
-// Sets the list of servers, which no picture downloads.
+// Sets the list of servers, since the picture run downloads none.
 void haveServers() {
     ServerListConfig::GetInstance()->setServerList(
         {{1, "Dawnfield", "127.0.0.1", "", 8026, SERVER_SMOOTH, true},

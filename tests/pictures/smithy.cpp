@@ -50,7 +50,7 @@ void choosing(EquipSwallowState::Type type, std::set<std::uint32_t> marked = {})
         .type = type, .composeInfo = {13, 2, 2}, .selected = marked.empty() ? worst(3) : std::move(marked)};
 }
 
-// Gives the player several plans, gear that they consume, and `items` of each material.
+// Gives the player several plans, the gear that these plans consume, and `items` of each material.
 void materials(int items) {
     becomeSamplePlayer();
     giveSampleGear(0);

@@ -1,4 +1,4 @@
-// The store, its honor tab with the boxes, and the VIP page.
+// The store's tabs, the boxes that a tap on an offer opens, and the VIP page.
 #include "Classes/core/CountDown.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"

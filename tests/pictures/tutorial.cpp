@@ -9,7 +9,8 @@ namespace {
 
 constexpr bool kTalks = true;
 
-// Plays a stage of the tutorial up to this step, then `seconds` more. `talks`: while its dialogue is open.
+// Plays a stage of the tutorial up to this step, then `seconds` more. With `talks`, it stops while the
+// step's dialogue is open, otherwise after the dialogue.
 std::function<void()> at(FRESHER_STAGE stage, int step, bool talks = false, double seconds = 0.5,
                          const char* name = "Emberhand") {
     return [=] {

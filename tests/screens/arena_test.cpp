@@ -41,7 +41,7 @@ protected:
 TEST_F(ArenaScreenTest, OnlyTheLastSearchIsShown) {
     show(SCENE_PVP_FIND);
     expectSearch();
-    fingers::tap(kBack);  // covered by the closed doors
+    fingers::tap(kBack);  // the closed doors cover this button
     fingers::tap(kCancel);
     play(2);
     EXPECT_TRUE(sight::sees("????"));
@@ -61,7 +61,8 @@ TEST_F(ArenaScreenTest, OnlyTheLastSearchIsShown) {
     EXPECT_TRUE(asksNothing());
 }
 
-// The player has the same hero, but must see the rival's level and no buttons to change him.
+// The player has a hero of the same kind, but must see the level of the rival's hero, and no buttons to
+// change that hero.
 TEST_F(ArenaScreenTest, ARivalsHeroIsShownWithHisOwnLevel) {
     show(SCENE_PVP_FIND);
     expectSearch();
