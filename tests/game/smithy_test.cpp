@@ -58,7 +58,7 @@ TEST_F(SmithyTest, AnOldSwordBecomesABetterOne) {
     ASSERT_TRUE(until([&] { return !held(his.equips[4]) && !held(his.equips[5]); }));
     EXPECT_EQ(held(his.equips[0])->exp, 500u + 2 * 40);
     EXPECT_EQ(g_my_player_info.gold, 100'000 - price);
-    // The next piece is chosen by hand. It is valuable, so the game asks first.
+    // The next piece is chosen by hand. It is valuable, so the game asks for a confirmation.
     go({80, 282}, SCENE_EQUIP_SWALLOW);
     wait(90);
     fingers::tap({400, 826});
@@ -189,7 +189,7 @@ TEST_F(SmithyTest, ClientAndServerAgreeWhateverHappensToTheAnswer) {
     };
     const auto open = [](SCENE_ID scene) {
         JumpScene(scene);
-        wait(90);  // rows slide in
+        wait(90);  // the rows slide in
     };
     const struct {
         const char* name;

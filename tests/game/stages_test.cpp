@@ -159,7 +159,7 @@ TEST_F(StagesTest, OnlyAMasteredStageCanBeSkipped) {
     EXPECT_EQ(scene(), SCENE_BATTLE_WIN);
 }
 
-// The sample player has won two lands.
+// The sample player has won all stages of the first two lands.
 TEST_F(StagesTest, TheMapTurnsItsPagesAndOpensWhereItWasLeft) {
     comeHome();
     wait();

@@ -242,7 +242,6 @@ TEST_F(StoreTest, NothingIsBoughtForAFullBag) {
     EXPECT_EQ(sent(e_command::buyHonorItem), 0);
 }
 
-// Buying gems raises the VIP level at once, and "back" still leads from the VIP page to the home page.
 TEST_F(StoreTest, GemsRaiseTheVipLevelAndBackStillLeadsHome) {
     comeHomeWith({.gems = 10});
     openVip();

@@ -37,7 +37,7 @@ TEST_F(StrengthenTest, AHeroIsFedAndGainsLevels) {
     const Gains his = enter(50'000, {{kMonster, 5}, {kMonster, 6}, {kPlain, 3}, {kPrecious, 1}});
     const CardData before = hero(his.cards[0].id);
     tap("Fill for me");
-    EXPECT_EQ(strengthenState().materials, (Fodder{his.cards[1].id, his.cards[2].id}));  // only monsters
+    EXPECT_EQ(strengthenState().materials, (Fodder{his.cards[1].id, his.cards[2].id}));  // no heroes
     const int price = priceOfFeeding(before, 2), meal = experienceIn(strengthenState().materials);
     tap("Strengthen");
     ASSERT_TRUE(until([&] { return hero(before.id).exp != before.exp; }));
@@ -45,10 +45,10 @@ TEST_F(StrengthenTest, AHeroIsFedAndGainsLevels) {
     EXPECT_EQ(g_my_player_info.gold, 50'000 - price);
     EXPECT_FALSE(isHeld(his.cards[1]) || isHeld(his.cards[2]));
     EXPECT_TRUE(strengthenState().materials.empty());
-    wait(200);  // the bar's animation passes every level
+    wait(200);  // until the bar has passed all gained levels
     EXPECT_TRUE(sees(engine::formatText("%d/75", hero(before.id).level)));
 
-    // The other cards are chosen by hand. One of them is valuable, so the game asks first.
+    // The other cards are chosen by hand. One of them is valuable, so the game asks for a confirmation.
     ASSERT_NO_FATAL_FAILURE(tapFirstFood());
     fingers::tap(engine::Point{94, 670});  // the picture of the second card opens its details
     ASSERT_TRUE(untilScene(SCENE_CARD_INFO));

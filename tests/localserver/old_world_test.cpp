@@ -1,4 +1,5 @@
-// A world saved by an older server is read with each value in its place, but without items that are gone.
+// A world saved by an older server is read with each value in its place, but without items that the
+// tables no longer have.
 #include <gmock/gmock.h>
 
 #include <filesystem>

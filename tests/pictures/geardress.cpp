@@ -64,8 +64,8 @@ void pieces(std::uint32_t count) {
     equipSkillState() = {};
 }
 
-// Opens a skill of a rune sword. Of each material the player has what the next level takes, plus `more`,
-// which may be negative.
+// Prepares the page of a rune sword's skill. Of each material the player has what the next level takes, plus
+// `more`, which may be negative.
 void lesson(std::uint32_t skillLevel, std::uint32_t exp, int more) {
     owning(kRuneSword, exp, skillLevel);
     const EquipData& sword = *my_equip_data_manager.GetByID(1);

@@ -16,7 +16,7 @@ void noPieces() {
     giveSampleGear(0);
 }
 
-// Chooses gear for the second member's first slot, which already has some.
+// Prepares the choice of gear for the second member's first slot, which already has a piece.
 void dressing() {
     manyPieces();
     equipmentState() = {.heroId = g_team_manager.getNowTeam()->members[1].cardId};

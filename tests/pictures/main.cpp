@@ -202,7 +202,7 @@ Image take(Window& window, const PictureState& state, const std::string& folder,
     };
     beginAnew();
     connectToSilence();
-    // Every state begins at the same time and with the same random seed, whatever was shown before.
+    // Every state begins with the same clock time and random seed, whatever was shown before.
     holdClock(steadySeconds(), kMoment);
     seedRandom(1);
     fingers::begin(state.name);

@@ -15,8 +15,8 @@ void skillsOf(std::uint32_t cardId, std::uint32_t level = 25) {
     skillState() = {.selectCardId = cardId};
 }
 
-// Opens a hero's fourth skill. Of each material the player has what the next level takes, plus `more`, which
-// may be negative.
+// Prepares the page of a hero's fourth skill. Of each material the player has what the next level takes, plus
+// `more`, which may be negative.
 void lesson(std::uint32_t skillLevel, std::uint32_t cardLevel, int more) {
     skillsOf(1, cardLevel);
     SkillData& skill = my_card_data_manager.GetByID(1)->skills[3];

@@ -22,7 +22,8 @@ std::set<std::uint32_t> worst(std::size_t count) {
     return {pieces.begin(), pieces.end()};
 }
 
-// Opens the upgrade of a piece of gear that a hero wears, with `food` other pieces chosen to feed to it.
+// Prepares the page that strengthens a piece of gear. A hero wears the piece, and `food` other pieces are
+// chosen to feed to it.
 void bench(std::uint32_t kind = 14, std::uint32_t exp = 3'000, std::size_t food = 3) {
     becomeSamplePlayer();
     giveSampleGear();
