@@ -1,5 +1,5 @@
-// A fixture for tests that load the game's own tables (assets/config), each test into its own set. Any
-// warning in the log fails the test.
+// A fixture for tests that load the game's own tables (assets/config). Each test begins with empty
+// tables, and any warning in the log fails it.
 #pragma once
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-// A player who taps the same place repeatedly to get on must not buy or delete anything on the next page.
+// A player who hurries through pages by tapping one place again and again must not buy or delete anything.
 #include "Classes/core/NodeHelpers.h"
 #include "engine/designer.h"
 #include "tests/support/fingers.h"

@@ -92,8 +92,10 @@ TEST_F(WaitTest, RequestsAreRepeatedButOrdersNever) {
 
         server.befall(mishap, e_command::buyPower);
         requestOnce(*stage, e_command::buyPower, {}, [&] { ++refreshed; });
-        server.befall(mishap, e_command::getCardRecord);          // fetched by the client after a lost order
-        if (mishap == Mishap::lost || mishap == Mishap::silence)  // the connection stays open
+        // After a lost order the client fetches the player's cards: this fails in the same way.
+        server.befall(mishap, e_command::getCardRecord);
+        // In both cases the connection stays open, until the player is asked and connects again.
+        if (mishap == Mishap::lost || mishap == Mishap::silence)
             connectAgain();
         ASSERT_TRUE(until([&] { return !isCovered(); }));
         EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));
@@ -201,7 +203,7 @@ TEST_F(WaitTest, AnErrorEndsOnlyItsOwnWait) {
 TEST_F(WaitTest, ATapOnACoveredPageShowsTheWaitAtOnce) {
     const auto wait = WaitProgress::cover(*stage);
     const auto isSeen = [&] { return !wait->children().empty(); };
-    fingers::tapAtOnce({320, 300});  // the second tap of a double tap
+    fingers::tapAtOnce({320, 300});  // so soon, the tap counts as the second of a double tap
     play(0.5);
     EXPECT_FALSE(isSeen());
     fingers::tapAtOnce({320, 300});
@@ -259,7 +261,7 @@ TEST_F(WaitTest, AConnectionLostWithoutAWaitIsRestoredSilently) {
     ask(*stage, e_command::getHotSpring);
     EXPECT_TRUE(until([&] { return answers == 1; }));
     EXPECT_EQ(asked(e_command::login), 1);
-    server.befall(Mishap::lost, e_command::getHotSpring);  // the connection still seems to work
+    server.befall(Mishap::lost, e_command::getHotSpring);  // the connection stays open
     ask(*stage, e_command::getHotSpring);
     EXPECT_TRUE(until([&] { return answers == 2; }));
     EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));

@@ -330,7 +330,7 @@ TEST_F(WidgetsTest, ACarouselFollowsTheFingerAndEndsAtTheNearestMember) {
         play(seconds);
         return std::exchange(watcher.told, "");
     };
-    // A member a little beyond the front turns back the short way, not once around.
+    // A member that was dragged a little past the front turns back, not once around.
     fingers::drag({200, 100}, {560, 100});
     EXPECT_EQ(told(0.5), "front 4 ");
     fingers::drag({560, 100}, {200, 100});

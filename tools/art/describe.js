@@ -11,7 +11,7 @@ const { particles } = require('./kinds/particles');
 const { kinds } = require('./kinds/all');
 const sounds = require('./kinds/sounds');
 
-// "for": {"tone": ["go", "calm"]} makes a row for each tone; {tone} in the name stands for its value.
+// "for": {"tone": ["go", "calm"]} makes a row for each tone, with the tone in place of {tone} in the row's name.
 function spread(row) {
     const [[key, values] = [], ...others] = Object.entries(row.for || {});
     if (!key) return [row];
@@ -34,7 +34,7 @@ function describe(folder) {
             problems.push(`${name}: ${error.message}`);
         }
     };
-    // `fine`: two pixels a point, for large phones. If a row doesn't say, only small pictures have them.
+    // `fine`: the picture has two pixels a point, for large phones. By default, it is set for small pictures only.
     const draw = (file, width, height, content, fine = width * height <= 340 * 480) =>
         attempt(file, () =>
             jobs.push({
@@ -82,8 +82,8 @@ function describe(folder) {
         draw(`Card/background/card_image_bg_${row.id}`, cards.WIDTH, cards.HEIGHT, () => cards.imageBack(row));
         draw(`Card/background/card_thin_bg_${row.id}`, 114, 220, () => cards.thinBack(row));
     }
-    // The client places these frames as plates at a card's foot. The sheets say that the frames are as large as the
-    // plates, though they show the edge and the light of the whole card.
+    // Each frame shows the light or the edge of a whole card. The client places it as if it were only the plate at the
+    // card's foot, so the sheet states the plate's size.
     for (const [name, layer, plate] of [
         ['card_image_frame', cards.frame, [cards.WIDTH, cards.PLATE]],
         ['card_image_corner', cards.corner, [cards.WIDTH, cards.PLATE - 6]],

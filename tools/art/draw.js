@@ -47,7 +47,8 @@ const stopsOf = stops =>
         })
         .join('');
 
-// A gradient from top to bottom (or towards x, y) of the painted shape. A stop is a colour or [colour, place, alpha].
+// A gradient over the painted shape, from top to bottom (`x` 1, `y` 0: from left to right). A stop is a colour or
+// [colour, place, alpha].
 const shade = (stops, x = 0, y = 1) =>
     `url(#${define(`<linearGradient id="ID" x1="0" y1="0" x2="${x}" y2="${y}">${stopsOf(stops)}</linearGradient>`)})`;
 // A gradient between fixed points, which several shapes can share.

@@ -91,9 +91,9 @@ function write({ width, height, pixels }) {
     ]);
 }
 
-// Adds a chunk with the pixels as textures need them: colours multiplied with their alpha, packed so that they unpack
-// many times as fast. Other programs skip this chunk, and drop it when they change the picture. The chunk's name tells
-// how many pixels make a point.
+// Adds a chunk with the pixels as textures need them: colours multiplied with their alpha, and packed in a way that
+// unpacks many times as fast as the picture itself. Other programs skip this chunk, and drop it when they change the
+// picture. The chunk's name tells how many pixels make a point.
 function addPackedPixels(file, pixelsPerPoint = 1) {
     const { pixels } = read(file),
         afterHead = 33;

@@ -7,8 +7,8 @@ const silhouettes = new Map();
 
 const ARGUMENTS = { m: 2, l: 2, h: 1, v: 1, c: 6, s: 4, q: 4, t: 2, a: 7, z: 0 };
 
-// Splits an outline where the pen is lifted, so that each piece can be filled without its holes.
-// Each piece has a list of its corners, from which its size and place can be told closely enough.
+// Splits an outline where the pen is lifted. Holes become pieces of their own, so a piece can be filled without holes.
+// `corners` tells roughly how large a piece is and where it lies.
 function pieces(outline) {
     const tokens = outline.match(/[a-zA-Z]|[-+]?(?:\d+\.?\d*|\.\d+)(?:e[-+]?\d+)?/g) || [];
     const found = [];
@@ -54,7 +54,7 @@ function pieces(outline) {
 
 const round = value => Math.round(value * 100) / 100;
 
-// Returns a silhouette, 512 x 512: `outline` is the whole drawing, `solid` its pieces without their holes.
+// Returns a silhouette, 512 x 512: `outline` is the whole drawing, `solid` its pieces, to be filled without holes.
 function silhouette(name) {
     if (!silhouettes.has(name)) {
         const icon = icons.icons[name] || icons.icons[icons.aliases?.[name]?.parent];

@@ -98,7 +98,8 @@ class Recording {
         return this;
     }
 
-    // Makes low sounds audible on a phone: raises their upper part, until a small loudspeaker loses at most `loss` dB.
+    // Makes low sounds audible on a phone: amplifies what they have above 500 Hz, until a small
+    // loudspeaker loses at most `loss` dB.
     carry(loss = 4) {
         for (let round = 0; round < 6; ++round) {
             const upper = this.sides.map(small),

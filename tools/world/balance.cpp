@@ -34,7 +34,7 @@ using Random = std::mt19937;
 enum Family { kSword, kBow, kStaff, kArmour, kCloak, kBoots, kCharm, kShield, kFamilies };
 constexpr std::array kFamilyNames = {"sword", "bow", "staff", "armour", "cloak", "boots", "charm", "shield"};
 constexpr std::array kColours = {"", "white", "green", "blue", "purple", "orange"};
-constexpr std::array kPlaces = {0, 2, 7, 3, 5};  // slots; the first is for the hero with the most life
+constexpr std::array kPlaces = {0, 2, 7, 3, 5};  // slots; heroes with more life come first
 
 // A point in a player's progress: his level, and what his team usually has then.
 struct Age {
@@ -243,7 +243,8 @@ void printValue(double value, int fights, double least = 50, double most = 100) 
     std::fflush(stdout);
 }
 
-// Measures and prints a value. Outside the limits, measures again with more fights, to rule out chance.
+// Measures and prints a value. If it is outside the limits, measures again with more fights, to rule out
+// chance.
 void printWins(const Teams& teams, double least = 50, double most = 100) {
     int fights = g_fights;
     double value = wins(teams, fights);
@@ -318,7 +319,7 @@ double mightOf(const Team& team) {
     return sum;
 }
 
-// Random teams that differ in levels, stars, gear and skills.
+// Lets random teams with different levels, stars, gear and skills fight.
 void might() {
     std::puts(
         "\nMIGHT: wins of the mightier of two players, by how much mightier he is\n"
@@ -469,7 +470,8 @@ void oneStar() {
     }
 }
 
-// Puts on a piece of gear in place of the weapon, the piece of the same family, or the only piece.
+// Puts on a piece of gear in place of the hero's piece of the same family; a weapon replaces his weapon. If
+// he wears only one piece, the new piece replaces it.
 void putOn(Combatant& one, int family, const EquipData& piece) {
     if (family <= kStaff || one.equips.size() == 1)
         one.equips.erase(one.equips.begin());

@@ -15,7 +15,7 @@ MATERIALS = {NORMAL: ((4, 2.5, 1, 0), (3, 1.5, 0, 0)), ELITE: ((2, 3, 3, 2.5), (
 RELIC_OF = {931501: 211, 932502: 212, 941503: 213, 943504: 214, 942505: 215, 951506: 216}
 GLOW, BRIGHT, OLD, STAR, SUN = (card for card, *_ in monsters.WISPS)
 HENS = [card for card, *_ in monsters.HENS]
-ON_STAGES = {GLOW, BRIGHT, OLD, STAR, *HENS[:2]}  # events and draws give all wisps and hens
+ON_STAGES = {GLOW, BRIGHT, OLD, STAR, *HENS[:2]}  # what stages drop; events and draws give all wisps and hens
 
 lists = {}  # rows of a drop list -> its id
 
@@ -50,7 +50,7 @@ def normal(land, chapter, leader, is_last):
     around = listed(*evenly(ITEM, materials(land, 0), 50, 2), *evenly(ITEM, items.SCRAPS, 15))
     people = land if land != "gloom" else "hearth"
     friends = listed(*evenly(ITEM, fragments_of(people, 1, 2), 30 if is_last else 18))
-    own = (CARD, leader, 1, 4) if leader < 900000 else (ITEM, RELIC_OF[leader], 1, 6)  # bosses can't join a player
+    own = (CARD, leader, 1, 4) if leader < 900000 else (ITEM, RELIC_OF[leader], 1, 6)  # bosses can't join a player, so they drop relics
     return [food, stones, around, friends, listed(own)]
 
 

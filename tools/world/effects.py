@@ -72,12 +72,12 @@ SIZES = {
     "lingjiangbaoxiang": (96, 96), "huodong": (80, 80), "pve_btn": (84, 84), "loading_txt": (80, 80),
     "strengthen_up": (300, 300), "skill_upgrade": (300, 300), "equip_up": (300, 300), "equipment_compose_effect": (340, 340), "evo_after": (340, 340),
     "boss_march_in": (340, 340), "duijue": (560, 300), "wave_1": (480, 260), "wave_2": (480, 260), "wave_boss": (480, 260),
-    "revieEffect": (420, 420), "deadEffect": (340, 340), "smashEffect": (420, 420),  # scaled down with their card
+    "revieEffect": (420, 420), "deadEffect": (340, 340), "smashEffect": (420, 420),  # large: the client scales them down with the card
     "dropMoneyEffect": (160, 160), "bet_award_effect": (130, 130), "boxing": (100, 100), "ruchangyanwu": (260, 120),
     "leagure_replay_lighting": (340, 340), "paper_compose_effect3": (300, 300), "recipe_light": (260, 260),
 }
 LIFTS = {"towertarget": 36, "towersign": 96}  # how far above its position an animation is drawn
-STAYS = {"print_star"}  # doesn't fade out
+STAYS = {"print_star"}  # animations that don't fade out at their end
 TEXTS = {"wave_1": "Fight!", "wave_2": "Next Wave", "wave_boss": "Boss", "duijue": "Duel"}
 # Animations that are played by number: the calls before a battle's waves, and the light over a finished recipe.
 NUMBERED = {

@@ -22,7 +22,7 @@ def activities(world):
     element = world.element
     tier = {"card": "", "equip": "", "item": "", "token": 0}
     stones = list(rules.EVOLVE_STONES.values())
-    # A tier has room for three rewards.
+    # The page shows only the first three rewards of a tier.
     recharge = [element("sinrecharge", {**tier, "price": price, "gold": 100 * price, "count": 1,
                                         "item": pairs((stones[min(4, place)], 3 + place), *([] if card else [(items.HORN, 1)])),
                                         "card": pairs((card, 1)) if card else "", "desc": f"Buy {price} gems at once"})
@@ -114,7 +114,7 @@ def small_tables(world):
         (2, heroes.card_id(5, 4, 3, 403), 1), (2, heroes.card_id(5, 4, 1, 404), 1))])])
     things, fragments, others = 1, 2, 3
     gifts = [(things, item, 2, quality) for item, quality in ((51, 1), (76, 1), (101, 1), (141, 1), *((rules.EVOLVE_STONES[quality], quality) for quality in range(1, 5)))]
-    # Only blue and purple heroes: for others there is no picture of the fragment mark.
+    # Only fragments of blue and purple heroes: the client has no sign for those of other colours.
     gifts += [(fragments, heroes.card_id(1, first, kind, number), 1, first) for number, people, kind, first, *_ in heroes.HEROES
               if first in (3, 4) and people != "elder"]
     gifts += [(others, item, 1, quality) for item, quality in (*((book, 2) for book in rules.TRAIN_BOOKS.values()), (items.HORN, 3), (items.SWORD, 3))]

@@ -33,7 +33,7 @@ constexpr int kHour = 3600;
 constexpr std::int64_t kMonday = 1'767'571'200;  // 2026-01-05, midnight
 enum BattleKind { kNormal, kElite, kEvent, kTower };
 
-// The values of a day's line, as sums over all players.
+// The values that are printed for a day, as sums over all players.
 struct Day {
     double stages = 0, elite = 0, tower = 0, level = 0, heroLevel = 0, quality = 0, gold = 0, gems = 0,
            fights = 0, wins = 0, war = 0, warWins = 0, evolved = 0, might = 0, gear = 0;
@@ -164,7 +164,7 @@ std::vector<CardData*> SimulatedPlayer::bestHeroes() {
 
 void SimulatedPlayer::feedHeroes() {
     const std::vector<CardData*> heroes = bestHeroes();
-    std::map<int, int> twins;  // by hero: cards to keep for the evolution of the best heroes
+    std::map<int, int> twins;  // by hero: how many of his cards are kept for his evolution
     for (const CardData* hero : heroes)
         twins[heroOfKind(static_cast<int>(hero->configId))] = 2;
     std::vector<std::uint32_t> food, hens, spare;

@@ -9,7 +9,7 @@ MATERIALS = {"ore": (161, 191), "wood": (162, 192), "crystal": (163, 193), "leat
              "feather": (166, 196), "pearl": (167, 197), "scale": (168, 198)}
 SCRAPS = range(171, 179)  # torn plans, one kind for each family of equipment
 GEAR = "swords bows staffs armour cloaks boots charms shields".split()
-INKS = {3: 181, 4: 182, 5: 183, 6: 184}  # by quality
+INKS = {3: 181, 4: 182, 5: 183, 6: 184}  # by the plan's quality
 RELICS = range(211, 217)  # dropped by the bosses of the six chapters
 
 # The map's lands: key -> (place as texts name it, gear materials found there).

@@ -38,7 +38,7 @@ VIP = [
     (8, 29980, {POWER: 8, EXPERIENCE: 120, ELITE: 3}), (9, 59980, {POWER: 9, NORMAL_RESET: 3, EVENT_TIMES: 2, EVENT_RESET: 2}),
     (10, 99980, {POWER: 10, EXPERIENCE: 130, ELITE_RESET: 3, ELITE: 5, NORMAL: 10}),
 ]
-PRIVILEGE_LINES = {  # {s}: the plural's letter
+PRIVILEGE_LINES = {  # {s} becomes "s" in the plural, and nothing in the singular
     EXPERIENCE: "Your heroes gain {}% more experience", ELITE: "{} more fight{s} on each elite stage", NORMAL: "{} more fight{s} on each stage",
     POWER: "{} more power refill{s} a day", AUTO: "AUTO in battle, at any level", SPEED: "Speed x3 in battle, at any level",
     EVENT_RESET: "{} reset{s} a day for each event stage", NORMAL_RESET: "{} reset{s} a day for each stage",

@@ -124,7 +124,7 @@ GLOBAL = [
     ]),
     ("What attributes are worth in battle", [
         *[(key, value, "string") for key, value in RATIOS.items()],
-        # Once more as a number, though the game reads only the text.
+        # The game reads this key's text above, not this number.
         ("wisdom_to_magic_defend", RATIOS["wisdom_to_magic_defend"], "float"),
     ]),
     ("Battle: the chance that x points of speed bring a second blow is a * x / (x + b * level + c)", [
@@ -203,7 +203,7 @@ GLOBAL = [
     ("What opens when, and what is on show", [
         # As a number and as a text, since the game reads both.
         ("pvp_team_open_level", 40, "int"), ("pvp_team_open_level", 40, "string"), ("pvp_team_tutorial_level", 40, "int"),
-        # The notice board is about the camp war, which opens at level 25.
+        # The notice board shows above this level: it is about the camp war, which opens at level 25.
         ("bulletin_level_limit", 24, "int"), ("enable_lose_guide_when_lv_less_than", 30, "int"),
         ("enable_activity_month_card", 1, "int"), ("enable_activity_recommend", 1, "int"), ("enable_activity_web", 0, "int"),
         ("activity_holiday_pic", "act_icon_holiday.png", "string"), ("activity_holiday_ccbi", "holiday_exchange.xml", "string"),

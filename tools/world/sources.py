@@ -10,7 +10,7 @@ import rules
 CARD, ITEM, EQUIP = "card", "item", "piece of gear"
 KINDS = {"0": CARD, "1": ITEM, "3": EQUIP}
 NORMAL, ELITE, EVENT, TOWER = "0123"
-LATER, EARLY = 40, 15  # levels of stages
+LATER, EARLY = 40, 15  # texts call stages above level 40 "later", and those up to level 15 "early"
 HALVES = "(first four places)", "(last two places)"  # parts of a land with different elite drops
 # Sources of heroes, and of their fragments, other than the map.
 WAYS = "friend draws", "gem draws", "rockets", "the tavern", "honour goods", "gifts for gems", "the card exchange"

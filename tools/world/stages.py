@@ -17,7 +17,7 @@ STAGES = 180  # normal stages in all chapters
 WAVE_CALLS = {1: (903,), 2: (901, 903), 3: (901, 902, 903)}  # by number of waves: the animations that announce them
 
 # Map id, land (key of its pictures), name, monsters, names of the six fields. The stages of a field are named after it.
-# The chapter's boss waits in the last stage of the last field.
+# The chapter's boss leads the enemies of the last normal stage and of all elite stages.
 CHAPTERS = [
     (101, "wild", "The Greenwood", (211028, 212029, 211011, 212012, 213013, 213024),
      ("Acorn Gate", "Crooked Path", "Mushroom Market", "Wolf Hollow", "The Hedge Maze", "Thorn Throne")),
@@ -180,7 +180,7 @@ def enemies(group, level, waves, seed, leader, star, drop_ids):
     result = []
     for wave in range(waves):
         count = min(4, 2 + wave + seed % 2 + level // 25)
-        places = (1, 3, 4, 6)[:count]  # positions that players' teams use, too
+        places = (1, 3, 4, 6)[:count]  # with 8, the leader's, these are the positions that players' teams use
         cards = [(place, group[(seed + wave + n) % len(group)], level, 0, 1, ()) for n, place in enumerate(places)]
         if wave == waves - 1:
             cards.append((8, leader, min(level + 2, rules.HIGHEST_LEVEL), 1, star, drop_ids))

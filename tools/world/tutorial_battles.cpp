@@ -84,7 +84,7 @@ int main() {
         return battle.result.winner_id == 0 && battle.rounds.size() > 5 && openingSkills(battle) >= 2 &&
                battle.kill_record.size() == 7;  // three heroes and four of five enemies have fallen
     });
-    // The first stage, once with each hero of `kStarters` as leader.
+    // The first stage, once with each hero of `kStarters` (Classes/core/Starters.h) as leader.
     for (const int leader : {121014, 121200, 122036, 122201, 123076}) {
         const BattleSetup stage{
             .mine = team(kMine, {{3, leader, 5, 3}}),

@@ -60,8 +60,8 @@ bool isWon(const S_BattleConfig& stage, double strength, std::uint64_t seed) {
     return true;
 }
 
-// Searches the strength at which every second fight is won: raises it after a victory and lowers it after a
-// defeat, in ever smaller steps.
+// Searches the monsters' strength at which the team wins every second time: raises it after a victory and
+// lowers it after a defeat, in ever smaller steps.
 double weigh(const S_BattleConfig& stage) {
     constexpr int kFights = 3000;
     double strength = 0.4, sum = 0;

@@ -71,7 +71,7 @@ const motions = {
             sparks(id, t, r * 0.94, bright(hue, 76), { size: r * 0.1 })
         );
     },
-    // Flies upwards, a tail of light behind it.
+    // A silhouette flies upwards, a tail of light behind it.
     fly({ silhouette, hue, id, turn = 0 }, t, r) {
         const random = dice(id + Math.floor(t * 99));
         const tail = [...Array(5)]
@@ -309,7 +309,7 @@ const motions = {
             .join('') +
         turned(rays(0, 0, r * 0.94, 6, bright(hue, 84), hump(t) * 0.8, 0, 0.5), 0, 0, t * 260) +
         sparks(id, t, r * 0.95, '#fff', { count: 20, size: r * 0.1, spin: 4 }),
-    // Falls onto the screen, stands for a moment and fades out, unless it `stays`.
+    // A silhouette falls onto the screen, stands for a moment, and fades out unless `stays` is set.
     slam({ silhouette, hue, id, text, stays }, t, r, high) {
         const fall = Math.min(1, t / 0.22),
             gone = t > 0.8 && !stays ? (1 - t) / 0.2 : 1,
@@ -367,7 +367,7 @@ const LOOPS = {
     comet: 6,
     beam: 4,
 };
-// How far silhouettes are turned to fly upwards nose first, in degrees. Others need no turn.
+// By how many degrees these silhouettes are turned to point upwards. The other silhouettes aren't turned.
 const HEADINGS = {
     'fire-tail': -125,
     'broadhead-arrow': -135,

@@ -330,7 +330,7 @@ const medal = ({ type, quality, size: [width] }) =>
         plain: true,
     });
 
-// Covers a stage on the map that is still locked.
+// Covers a place on the map whose stages aren't open at this time.
 const lockedPlace = ({ size: [width] }) =>
     disc(width / 2, width / 2, width / 2 - 1, '#0c0604', 'opacity=".66"') +
     figure('padlock', 'steel', width / 2, width / 2, width * 0.5, { plain: true });

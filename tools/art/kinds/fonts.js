@@ -1,4 +1,5 @@
-// Bitmap fonts: lit and outlined characters on one picture. A row names them; by default they are the 95 of ASCII.
+// Bitmap fonts: lit and outlined characters on one picture. A row may list its `characters`; by default they are those
+// of ASCII.
 const { INK, light, clip, round } = require('../draw');
 const { display } = require('../shapes');
 

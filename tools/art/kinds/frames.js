@@ -1,4 +1,4 @@
-// Panels, buttons, bars and other pieces of pages. If a piece stretches, its corners lie in the outer thirds.
+// Panels, buttons, bars and other pieces of pages. If a piece stretches, `caps` in pictures.json is its corners' size.
 const { GOLD, TONES, QUALITIES, INK, shade, light, clip, box, disc, glow, flat, figure, round } = require('../draw');
 
 const outline = (x, y, width, height, radius, colour, thick, alpha = 1) =>

@@ -14,7 +14,7 @@ const STOPS = [
     [0.72, 0.152],
 ];
 
-// Curves from each point to the next, which lead upwards at both ends.
+// A curve from each point to the next. It begins and ends vertically, so the curves join without a corner.
 const bends = points =>
     points.slice(1).map(([x, y], i) => {
         const [fromX, fromY] = points[i],
@@ -112,7 +112,7 @@ function map({ place, size: [width, height] = [620, 716] }) {
             .join('');
         inside += `<path d="${parts}" fill="none" stroke="${colour}" stroke-width="${thick}" ${more}/>`;
     }
-    // The place's silhouettes, away from the path and the river. The lowest are drawn last, since they are the nearest.
+    // The place's silhouettes, clear of the way and the river. The lowest are drawn last, since they are the nearest.
     const spots = [];
     for (let i = 0; i < 900 && spots.length < 46; ++i) {
         const x = random(10, width - 10),

@@ -1,7 +1,7 @@
 // Three pieces of music that loop without a gap: the opening, the home page, and battles.
 const { Recording, pluck, flute, strings, brass, bass, drum, noise, fading, pitch } = require('../synth');
 
-// A chord's notes from the lowest up.
+// The notes of each chord, from the lowest up.
 const CHORDS = {
     Dm: ['D3', 'A3', 'D4', 'F4', 'A4'],
     Bb: ['Bb2', 'F3', 'Bb3', 'D4', 'F4'],

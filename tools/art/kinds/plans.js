@@ -1,5 +1,5 @@
-// The round table on which scraps become a plan, with sunk places around the middle. The client turns it by two
-// and a half turns, after which it must look the same.
+// The round table on which torn plans become a whole one, with sunk places around the middle. The client turns it
+// two and a half times, so it must look the same upside down.
 const { GOLD, INK, shade, light, halo, disc, glow, turned, round } = require('../draw');
 
 const wheel = ({ size: [width], places = 6, reach = 0.64, place = 0.245 }) => {

@@ -99,7 +99,7 @@ function ridge(width, bottom, y, rough, random, fill) {
     return `<path d="${path}V${bottom}z" fill="${fill}"/>`;
 }
 
-// Sky, sun, three ridges and their silhouettes. `horizon` is a part of the height.
+// Sky, sun, three ridges and their silhouettes. `horizon` is its distance from the upper edge, as a part of the height.
 function landscape(place, width, height, { horizon = 0.62, name = place, sun = 0.68 } = {}) {
     const { sky, far, near } = PLACES[place],
         random = dice(name),
@@ -175,7 +175,7 @@ const landscape_ = ({ place, size: [width, height] = [640, 1136], horizon, dim =
     (dim ? box(0, 0, width, height, 0, '#140b08', `opacity="${dim}"`) : '');
 
 // The opening picture: the Lantern over the hills, the game's name, and the heroes below it. On taller displays
-// the client continues the picture mirrored, so its upper edge shows only sky, and its lower edge looks like a shore.
+// the client adds mirrored strips of it: they look like more sky above, and like a reflection in water below.
 function title({ lines, size: [width, height] = [640, 1136] }) {
     const middle = width / 2,
         floor = 796;

@@ -193,7 +193,7 @@ const sounds = {
         record(
             2.2,
             r => {
-                // The screen shows the hero's new form after 0.6 seconds.
+                // The drum at 0.6 seconds sounds when the screen shows the hero's new form.
                 r.add(0, 0.7, 0.5, swell(noise(300, 5000, 0.7, 0.5), 0.7, 0.85));
                 ['C4', 'G4', 'C5', 'E5'].forEach(n => r.add(0.1, 2, 0.2, strings(n), { attack: 0.5, release: 0.7 }));
                 r.add(0.6, 0.9, 0.6, drum(160, 50, 0.7));

@@ -56,7 +56,7 @@ function hand({ cards: shown, size: [width, height], spread = 13, scale = 0.5 })
 }
 
 // A banner that fills a row of a list. A lit figure or a hand of cards stands at one side (`at`, a part of the width),
-// with `text` below, if any. The other side is dark, for words of the layout.
+// with `text` below, if any. The other side is dark: there the layout shows text.
 function banner(row) {
     const { place = 'hearth', silhouette, hue = 'gold', mark = 0.74, at = 0.2, dim = 0.82, cards: shown, text } = row,
         [width, height] = row.size;

@@ -2,8 +2,8 @@
 const { GOLD, INK, shade, clip, box, disc, glow, rays, flat, figure, define, round } = require('../draw');
 const { drawLandscape, vignette } = require('./scenes');
 
-// Draws one figure of `who`: x and size are parts of the picture's width, y of its height. `ember` is where a small
-// fire burns on the figure, `shade` paints the figure in one colour, `flip` mirrors it.
+// Draws one of the figures that a row lists under `who`: x and size are parts of the picture's width, y of its height.
+// `ember` is where a small fire burns on the figure, `shade` paints the figure in one colour, `flip` mirrors it.
 function stand({ silhouette, hue = 'gold', x, y, size, float, ember, shade: dark, flip, plain, turn = 0, glow: lit }, width, height) {
     const large = size * width,
         left = x * width,
