@@ -134,7 +134,7 @@ void SimulatedPlayer::draw() {
     };
     drawn(8, 1);
     drawn(9, 1);
-    for (const std::uint32_t cheap : {1, 10})  // for friend points, and rockets
+    for (const std::uint32_t cheap : {1, 10})  // draws for friend points and for rockets
         while (drawn(cheap, 1)) {
         }
     while (me().info.gems >= 1800 && drawn(2, 10)) {  // saves gems for draws of ten

@@ -27,7 +27,7 @@ MEAL = 60  # power for one purchase
 BAG_ROOM = 5  # places for one purchase
 FIRST_TRAINING = 15  # card level from which training is possible
 SEARCH_GOLD = 10, 5  # the price of a search for rivals: the product of both numbers and the player's level
-SWORDS = 10  # arena swords that each day begins with; also how many victories over players nearby bring gold each day
+SWORDS = 10  # each day fills the arena swords up to this number; as many victories over players nearby bring gold
 
 # Items that several tables use.
 EVOLVE_STONES = {1: 11, 2: 12, 3: 13, 4: 14, 5: 15}  # one kind for each quality

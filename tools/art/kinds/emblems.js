@@ -1,4 +1,4 @@
-// Pictures of one thing: figures, tiles with a quality, words, light.
+// Pictures of a single thing: figures, tiles in the colour of a quality, words, light.
 const {
     GOLD,
     TONES,

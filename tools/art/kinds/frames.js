@@ -55,7 +55,7 @@ const inset = ({ tone = 'dark', size: [width, height] = [48, 48], alpha = 0.85 }
         `opacity="${alpha}"`,
     );
 
-// Where a card may stand: a sunk place with a faint sign.
+// Where a card may stand: a sunken place with a faint sign.
 const standing = ({ silhouette, size: [width, height] }) =>
     inset({ size: [width, height], alpha: 0.6 }) +
     outline(5, 5, width - 10, height - 11, 8, '#ffd98a', 2, 0.4) +

@@ -139,7 +139,7 @@ function home_music() {
     return piece.echo(0.35, 1.1, 0.7);
 }
 
-// A good minute in three parts: attack, a quiet middle part (`breath`), and the last stand.
+// Just over a minute in three parts: attack, a quiet middle part (`breath`), and the last stand.
 function battle_music() {
     const beat = 60 / 138,
         attack = 'Am Am F G Am Am F E F G Am Am F G E E'.split(' '),

@@ -1,4 +1,4 @@
-// The round table on which torn plans become a whole one, with sunk places around the middle. The client turns it
+// The round table on which torn plans become a whole one, with sunken places around the middle. The client turns it
 // two and a half times, so it must look the same upside down.
 const { GOLD, INK, shade, light, halo, disc, glow, turned, round } = require('../draw');
 

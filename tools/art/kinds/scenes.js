@@ -324,7 +324,7 @@ function ground({ place, size: [width, height] = [640, 1048], name = `ground${pl
     return drawn + vignette(width, height, 0.55);
 }
 
-// Lies over the upper end of a battle ground when a boss waits there, and fades out above and below.
+// A picture that lies over the upper end of a battle ground where a boss waits. It fades out above and below.
 function lair({ place, size: [width, height] = [640, 300] }) {
     const { sky, far } = PLACES[place],
         fade = `url(#${define(`<mask id="ID"><rect width="${width}" height="${height}" fill="${shade(['#000', ['#fff', 0.25], ['#fff', 0.7], '#000'])}"/></mask>`)})`;
