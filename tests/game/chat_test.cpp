@@ -200,6 +200,38 @@ TEST_F(ChatTest, AnUnsentMessageReturnsToTheTextField) {
     EXPECT_TRUE(until([] { return chatState().unsent.size() == 1; }));
 }
 
+TEST_F(ChatTest, AnArrivedMessageLeavesTheSameWordsToOthersUnsent) {
+    openChat();
+    hear(stranger("Hello there"));
+    chatState().unsent = {
+        {.channel = CHAT_WORLD, .text = "Good evening"},
+        {.channel = CHAT_PRIVATE, .receiverId = 7, .receiverName = "Pell", .text = "Good evening"}};
+    tapName();
+    tap("Write");
+    type("Good evening");
+    tap("Send");
+    ASSERT_TRUE(untilMessages(3));
+    server.settle();
+    frame();
+    EXPECT_EQ(chatState().unsent.size(), 2u);
+}
+
+TEST_F(ChatTest, TwoUnsentMessagesReturnEachWithItsOwnLink) {
+    openChat();
+    const std::string boots = "@quality1@type1@id000013", hero = "@quality4@type0@id153048";
+    chatState().unsent = {
+        {.channel = CHAT_WORLD, .text = "Look: [Boots]", .showOff = {.name = "[Boots]", .tag = boots}},
+        {.channel = CHAT_AUREL, .text = "We attack at dawn"},
+        {.channel = CHAT_WORLD, .text = "Meet [Ann]", .showOff = {.name = "[Ann]", .tag = hero}}};
+    say("!");
+    ASSERT_TRUE(untilMessages(1));
+    EXPECT_EQ(chatState().messages.back().text, "Look: [Boots]!" + boots);
+    say(".");
+    ASSERT_TRUE(untilMessages(2));
+    EXPECT_EQ(chatState().messages.back().text, "Meet [Ann]." + hero);
+    EXPECT_EQ(chatState().unsent.size(), 1u) << "a camp's message mustn't return to the field for the world";
+}
+
 TEST_F(ChatTest, ACampsChannelTakesNoMessageFromOutside) {
     openChat();
     tap("Aurel");
