@@ -120,8 +120,8 @@ void Director::runFrame() {
             m_touches.setIgnoresTouches(false);
         }
     }
-    swapScenes();
     if (m_animating) {
+        swapScenes();  // a stopped game opens no page: its music would be heard in the background
         beginNewActions();
         if (m_drawer)
             m_drawer(m_stage, m_transition);

@@ -150,3 +150,15 @@ TEST_F(TimeTest, TimersDontCatchUpAPause) {
     EXPECT_EQ(ticks, 0);
     EXPECT_LT(node->position().x, 5);
 }
+
+// A page that opened in the background would play its music there.
+TEST_F(TimeTest, AStoppedGameChangesItsSceneWhenItGoesOn) {
+    const auto next = create<Scene>();
+    director().stopAnimation();
+    director().replace(next);
+    director().frame(0.01);
+    EXPECT_FALSE(next->isOnStage());
+    director().startAnimation();
+    director().frame(0.01);
+    EXPECT_TRUE(next->isOnStage());
+}
