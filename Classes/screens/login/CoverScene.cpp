@@ -114,6 +114,7 @@ bool CoverScene::init() {
 
 void CoverScene::onEnter() {
     Layer::onEnter();
+    changeMusic(kTitleMusic);  // a logout during the opening leaves the opening's music playing
     if (!std::exchange(login().noticeShown, true))
         noticeHooks().showNoticeBoard(this, 0);
     if (!login().gotServerList)
