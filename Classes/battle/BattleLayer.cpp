@@ -51,9 +51,9 @@ void BattleLayer::bind(Bindings& file) {
 
     const auto press = [&](const char* handler, void (BattleLayerDelegate::*handle)()) {
         file.button(handler, [this, handle] {
+            playClick();
             if (m_delegate)
                 (m_delegate.get()->*handle)();
-            playClick();  // played last, since the handler may end the battle and stop all sounds
         });
     };
     press("OnForwardBtnClicked", &BattleLayerDelegate::OnForwardBtnClicked);

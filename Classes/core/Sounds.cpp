@@ -1,6 +1,7 @@
 // Plays sounds by their numbers. An unknown number plays nothing.
 #include "Classes/core/Sounds.h"
 
+#include <array>
 #include <cmath>
 #include <map>
 #include <utility>
@@ -15,6 +16,8 @@ bool g_play_sound = true;
 namespace {
 
 int currentMusic = 0;
+std::array<int, 32> latestEffects;  // those that may still play, without clicks
+std::size_t effectCount = 0;
 
 const S_Sound* soundOf(int id) {
     if (!g_play_sound)
@@ -41,8 +44,16 @@ bool hasJustBegun(int id) {
 
 void playSound(int id) {
     const S_Sound* sound = soundOf(id);
-    if (sound && !hasJustBegun(id))
-        engine::audio().playEffect(sound->filename);
+    if (!sound || hasJustBegun(id))
+        return;
+    const int effect = engine::audio().playEffect(sound->filename);
+    if (id != kClickSound)
+        latestEffects[effectCount++ % latestEffects.size()] = effect;
+}
+
+void stopSounds() {
+    for (const int effect : latestEffects)
+        engine::audio().stopEffect(effect);
 }
 
 void playMusic(int id) {

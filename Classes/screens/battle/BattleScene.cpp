@@ -278,7 +278,7 @@ void BattleScene::showBadRecord() {
 void BattleScene::OnFinishWholeBattle() {
     if (std::exchange(m_isOver, true))
         return;
-    audio().stopAllEffects();
+    stopSounds();
     if (m_layer)
         showButton(m_layer->m_ForwardBtn, false);
     director().setTimeScale(1);
