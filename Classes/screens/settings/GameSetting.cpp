@@ -13,7 +13,7 @@ namespace {
 struct Switch {
     const char *picture, *text;
     const char* key;    // in the device's settings
-    bool defaultValue;  // holds until the device has stored a value
+    bool defaultValue;  // used until the device has stored a value
     bool tickedWhen;    // the value for which the row shows a tick
     void (*apply)(bool isOn) = nullptr;
 };

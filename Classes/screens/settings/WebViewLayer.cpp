@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int kCampWar = 1, kHonorStore = 2;  // tags of two entrances; the third entrance does nothing
+constexpr int kCampWar = 1, kHonorStore = 2;  // tags of two buttons; the third button does nothing
 constexpr int kBoardLevel = 101, kBoardTag = 1001;
 
 struct Board {
@@ -70,7 +70,7 @@ void WebViewLayer::onEnter() {
         runAction();
 }
 
-// However the board is closed, the web page closes with the board.
+// Closes the web page also when a change of screen removes the board.
 void WebViewLayer::onExit() {
     closePage();
     ModalLayer::onExit();

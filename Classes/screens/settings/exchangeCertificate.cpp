@@ -18,7 +18,7 @@
 namespace {
 
 constexpr std::size_t kCodeLength = 8;
-constexpr int kMostTyped = 12;  // characters; so many fit into the field even if all are wide
+constexpr int kMostTyped = 12;  // characters; the field has room for this many wide ones
 constexpr int kTimeout = 15;    // seconds
 
 // Returns the key of the refusal's text; null for a good code, whose gift arrives over the game's connection.

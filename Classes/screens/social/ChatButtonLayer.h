@@ -1,5 +1,5 @@
 // The floating button that opens the chat. Once the player has dragged the button, it keeps that place on all
-// screens. After most new messages it blinks until the chat is opened.
+// screens. New messages make it blink until the chat is opened (`ChatHelper::playNewMessageAction`).
 #pragma once
 
 #include "Classes/core/names.h"

@@ -156,7 +156,7 @@ std::string ChatHelper::takeBack(int channel, int receiverId) {
     return words;
 }
 
-// Sends the request through the chat window, since the name's menu has closed by now.
+// Sends the request from the chat window: the name's menu (`ChatNameMenu`) has closed by now.
 void ChatHelper::befriend(std::uint32_t playerId) {
     if (ChatLayer* const shown = window())
         ask(*shown, e_command::addFriend, AddFriend{.playerId = playerId});

@@ -13,9 +13,9 @@ struct ChatHelper {
 
     static void addMessage(const ChatMessage& message);
     static void sendMessage(const SendChat& message);
-    // Refused and lost messages are kept. `takeBack` returns the texts of those in a channel, and in private
-    // to `receiverId` (else 0), for the input field, and restores the link to a hero or piece of gear. The
-    // field can hold only one link: messages with a further link are still kept.
+    // Refused and lost messages are kept. `takeBack` removes those of a channel and returns their texts for
+    // the input field; `receiverId` is 0 for public channels. A link to a hero or gear returns to the field,
+    // too. The field can hold only one link: messages with a further link stay kept.
     static bool hasUnsent();
     static std::string takeBack(int channel, int receiverId);
     static void befriend(std::uint32_t playerId);

@@ -69,8 +69,8 @@ void ChatInputLayer::open(bool isPrivate) {
     write(m_heading,
           isPrivate ? formatText(LocalizedText("chat_to"), chat.selectName) : LocalizedText("chat_to_all"));
     const std::string& link = chat.showOff.name;
-    // If `link` is empty, the old link is removed from `inputText`. Brackets in `unsent` stay: the player has
-    // typed them.
+    // If `link` is empty, the text in brackets is removed from `inputText`, where it was a link, but not from
+    // `unsent`, where the player has typed the brackets himself.
     m_text->open(isPrivate      ? unsent
                  : link.empty() ? unsent + withLink(chat.inputText, link)
                                 : withLink(unsent + chat.inputText, link));

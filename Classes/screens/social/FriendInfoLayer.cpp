@@ -146,7 +146,7 @@ void FriendInfoLayer::OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResu
     showNews(toastTextOf(reply));
 }
 
-// An empty `news` means a refusal: the page is out of date, so it is refreshed.
+// An empty `news` means a refusal: the page offered what isn't possible any more, so it is refreshed.
 void FriendInfoLayer::showNews(const std::string& news) {
     if (news.empty())
         return askForFriends(*this);

@@ -17,7 +17,7 @@
 namespace {
 
 constexpr int kAnnexTag = 1000;
-constexpr std::size_t kMostShown = 24;  // more gifts would be too small to see; all are received
+constexpr std::size_t kMostShown = 24;  // further gifts aren't drawn, but the player receives them
 constexpr Point kGifts{320, 330};       // centre of the gifts
 constexpr float kGiftSize = 114;
 
@@ -159,7 +159,7 @@ void MailDetail::hidenIcon() {
             slot->removeFromParent();
 }
 
-// Disables the button and moves it to the gifts' place, which is empty.
+// Disables the "receive" button and moves it to the place where gifts are shown, which is empty now.
 void MailDetail::moveButton(float seconds) {
     m_receiveButton->setEnabled(false);
     if (seconds > 0)

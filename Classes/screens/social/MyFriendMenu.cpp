@@ -126,7 +126,7 @@ void MyFriendMenu::OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult&
     showNews(toastTextOf(reply), reply.friend_.playerId);
 }
 
-// An empty `news` means a refusal: the list is out of date, so it is refreshed.
+// An empty `news` means a refusal: the list offered what isn't possible any more, so it is refreshed.
 void MyFriendMenu::showNews(const std::string& news, std::uint32_t friendId) {
     if (news.empty())
         return askForFriends(*this);

@@ -19,8 +19,8 @@ public:
     bool share(E_SocialShareEventType event, int value, const std::string& text);
     // Returns the text to share for an event; nothing if the game doesn't offer to share the event.
     std::optional<std::string> offerFor(E_SocialShareEventType event, int value, const std::string& text);
-    // Returns true if the event was offered before (a login: lately), else records the offer. For cards and
-    // levels, which may be offered again, returns false.
+    // Whether the game has offered to share this event before (for a login: lately). If not, records the new
+    // offer. Always false for cards and levels, which may be offered again.
     static bool isInCoolDownTime(E_SocialShareEventType event, int value);
 
     void openDialog(const std::string& text);

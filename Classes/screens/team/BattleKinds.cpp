@@ -43,8 +43,8 @@ Ref<WaitProgress> beginFloor(Node& screen, Outcome ifAnswerLost) {
                        leaveFloor);
 }
 
-// On a stage of several waves the player stays on the formation page: if he has won the first wave and soon
-// starts again with the same formation, the stage goes on.
+// Leaves the formation page after a lost answer, unless the stage has several waves: if the player has won
+// the first one and soon starts again with the same formation, the stage goes on.
 void leaveStage() {
     const auto* const stage = BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
     if (stage && stage->waveCount != 1)

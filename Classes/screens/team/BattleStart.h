@@ -1,5 +1,5 @@
-// Sends the request for a battle when the player presses start, and again after he has bought missing swords.
-// This layer lies over the formation, but takes no touches itself.
+// Sends the request for a battle when the player presses start, and again after he has bought swords: each
+// attack in the arena costs one. This layer lies over the formation, but takes no touches itself.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

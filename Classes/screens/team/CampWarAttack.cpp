@@ -60,8 +60,8 @@ void CampWarAttack::open(std::function<void()> done) {
 
 // --- answers
 
-// Asks again later if the player must wait. After any other refusal the doors open when the player's current
-// state has arrived.
+// Sends the request again later if the player must wait. After any other refusal the doors open when the
+// player's current state has arrived.
 void CampWarAttack::OnReqAncientBattleProgressCallback(AncientRuinsBattleProgress& reply) {
     if (reply.result == reply.mustWait)
         return askIn(static_cast<float>(std::max(1u, reply.cooldown)));

@@ -1,5 +1,5 @@
-// Tutorials on the first visit to a screen: the friends' gifts, and the arena's own team. Those screens
-// save that the tutorial was shown.
+// Two tutorials: about gifts, on the first visit to the list of friends; and about the arena's own team, on
+// the team page, from a certain level on. Both pages save that their tutorial was shown.
 #pragma once
 
 #include "Classes/screens/tutorial/Lesson.h"
