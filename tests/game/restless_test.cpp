@@ -91,7 +91,8 @@ protected:
 
     void playOn(int frames) {
         for (int i = 0; i < frames; ++i) {
-            const bool hasAllAnswers = server.settle();  // waits, so that a seed always plays the same game
+            // Waits for the server, so that a seed always plays the same game.
+            const bool hasAllAnswers = server.settle();
             engine::director().frame(1.0 / 60);
             m_isQuiet = hasAllAnswers && SocketClient::GetInstance()->questions().size() == 0;
             watchCovers();

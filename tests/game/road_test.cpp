@@ -44,7 +44,7 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     tap("Next");
     ASSERT_TRUE(untilScene(SCENE_REGISTER_NAME));
     const std::string account = JNIProxy::getDeviceID();
-    // The login has used the old id, so that one must be registered.
+    // The device's id changes after the login. The account must be registered with the id of the login.
     JNIProxy::saveDataToSqlite("device_id", "somebody else");
     server.befall(Mishap::refused, e_command::registerPlayer);
     tap("Begin");
@@ -238,7 +238,7 @@ TEST_F(RoadTest, ASlowServerCanBeEntered) {
     server.hangUp();
     engine::director().frame(1);
     EXPECT_LT(lasts([] { return g_lander.hasPlayerState(); }), 120);
-    // The result of an order is reported too, though no answer comes in time.
+    // The player also learns how an order has ended, though its answer comes too late.
     requestOnce(pageInSight(), e_command::buyCardBag, ReqBuyBag(), {"buy_bag_success"}, {});
     EXPECT_LT(lasts([] {
                   if (engine::ControlButton* const again = button(LocalizedText("alertview_confirm")))

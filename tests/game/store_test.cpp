@@ -198,8 +198,8 @@ TEST_F(StoreTest, AVipGiftIsBoughtOnceAtItsLevel) {
     EXPECT_EQ(my_card_data_manager.size(), 2u);
     fingers::drag({320, 300}, {320, 740});
     play(60);
-    tapFirst(LocalizedText(
-        "vip_gift_buy"));  // the second level's gift: the level is reached, but gems are missing
+    // The player has reached the level of the second gift, but lacks the gems for it.
+    tapFirst(LocalizedText("vip_gift_buy"));
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return sees(LocalizedText("lottery_token_is_not_enough")); }));
     tap(LocalizedText("alertview_cancel"));

@@ -37,7 +37,7 @@ TEST_F(StrengthenTest, AHeroIsFedAndGainsLevels) {
     const Gains his = enter(50'000, {{kMonster, 5}, {kMonster, 6}, {kPlain, 3}, {kPrecious, 1}});
     const CardData before = hero(his.cards[0].id);
     tap("Fill for me");
-    EXPECT_EQ(strengthenState().materials, (Fodder{his.cards[1].id, his.cards[2].id}));  // no heroes
+    EXPECT_EQ(strengthenState().materials, (Fodder{his.cards[1].id, his.cards[2].id}));  // only monsters
     const int price = priceOfFeeding(before, 2), meal = experienceIn(strengthenState().materials);
     tap("Strengthen");
     ASSERT_TRUE(until([&] { return hero(before.id).exp != before.exp; }));

@@ -89,8 +89,8 @@ TEST_F(CampWarServerTest, TwoPlayersCanFightAWarToItsEnd) {
     const auto& winner = (his.won ? his.camp : hers.camp) == 0 ? his.aurelLives : his.noxenLives;
     EXPECT_LE(std::ranges::count(winner, 0), 1);
 
-    // The result is sent until the player opens the mailbox after it. A login requests the letters too, but
-    // that doesn't count.
+    // The server sends the war's result until the player has received it and then opened the mailbox. A login
+    // requests the letters too, but that doesn't count.
     ask<MyPlayerInfo>(ann, e_command::getPlayerInfo);
     ask<AckMailList>(ann, e_command::getMails);
     for (int i = 0; i < 2; ++i)

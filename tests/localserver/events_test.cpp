@@ -86,8 +86,8 @@ TEST_F(EventsServerTest, ANewMonthCountsFromZeroAndSendsOldRewardsByLetter) {
         kSentByLetter);
 }
 
-// An older server, which stored no month, has begun the player's day. What he buys on this day still counts
-// on the next one.
+// The player's day has begun on an older server, which didn't store the month. What he buys on this day still
+// counts on the next one.
 TEST_F(EventsServerTest, AMonthFirstNotedDuringADayKeepsThatDay) {
     player.day = today();
     ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"});
@@ -295,7 +295,7 @@ TEST_F(EventsServerTest, DailyLimitsAreThosePromised) {
     for (int day = 0; day < 2; ++day, engine::advanceClock(3 * kDay))
         for (const auto& [what, left, use] : cases) {
             player.info.gems = 1'000'000;
-            player.items.clear();  // horns would allow more public messages
+            player.items.clear();  // with horns, the player could send more public messages
             const auto told = static_cast<int>(left());
             int times = 0;
             while (times < 99 && use())

@@ -125,7 +125,8 @@ TEST_F(GameServerTest, EveryRequestIsAnswered) {
 }
 
 TEST_F(GameServerTest, TheDefaultAnswerReportsNoGiftOrPurchase) {
-    // `answerPlainly` reports success, but changes nothing. It must refuse gifts and purchases.
+    // `answerPlainly` changes nothing, but reports success. That would be untrue for gifts and purchases, so
+    // it must refuse them.
     server.answer(e_command::givePower,
                   [](World&, Session& session, const Message& request) { answerPlainly(session, request); });
     server.answer(e_command::buyItem,

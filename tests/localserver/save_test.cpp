@@ -267,7 +267,7 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndTheServerStillStarts) {
 TEST_F(SaveTest, TheBackupStaysUntilThereIsANewOne) {
     leave({"ann"});
     std::filesystem::remove(folder + "/world.db");
-    for (int start = 0; start < 2; ++start)  // neither start saves a world
+    for (int start = 0; start < 2; ++start)  // no world is saved in between
         EXPECT_EQ(gemsOf("ann"), 77);
 }
 

@@ -335,8 +335,8 @@ TEST_F(WorkshopTest, FragmentsAreAsManyAsTheTableSays) {
         EXPECT_TRUE(player.cards.empty());
     }
     const Owned his(world.setPossessions(player, {.cards = {{131014}, {213098}}, .teamSize = 1}));
-    for (const std::uint32_t id :
-         {his.cards[0], his.cards[1]})  // a member of the team, and a card that is no hero
+    // A member of the team, and a card that is no hero, can't be turned into fragments.
+    for (const std::uint32_t id : {his.cards[0], his.cards[1]})
         EXPECT_EQ(ask(e_command::decomposeCard, CardDecompose{.cardId = id}).command, e_command::errorNo);
 }
 

@@ -103,7 +103,7 @@ TEST_F(SocketTest, ALostConnectionIsNoticedAndTheNextStartsClean) {
 TEST_F(SocketTest, TheLastMessageBeforeAHangUpIsReadThoughARequestFails) {
     send(e_command::getMails);
     peer.write(peer.frame(e_command::playerInfo, MyPlayerInfo{.level = 1}));
-    peer.hangUp();  // the peer has not read the request
+    peer.hangUp();  // without having read the request: that makes the client's next requests fail
     for (int i = 0; i < 3; ++i)
         send(e_command::getMails);
     pump(1);
@@ -139,7 +139,8 @@ TEST_F(SocketTest, UnsentRequestsAreKeptOnceAndOrdersEachTime) {
     EXPECT_EQ(heard, (std::multiset<e_command>{getTasks, getTasks, getMails, getMails, getTower, getTower}));
 }
 
-// If the request stayed marked as overtaken, its refusal would go to a later request.
+// A request is overtaken if a later one is answered first. If it stayed marked as overtaken on the next
+// connection, its refusal would count as that of a later request.
 TEST_F(SocketTest, AnOvertakenRequestIsAnOrdinaryOneOnTheNextConnection) {
     for (const e_command command : {e_command::getTasks, e_command::getHotSpring})
         client.ask({.command = command, .asker = std::make_shared<Page>()});

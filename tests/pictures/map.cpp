@@ -41,7 +41,8 @@ void openLand(int land, int place, int stage) {
     pveState().mapPages[kOrdinaryMaps] = static_cast<unsigned>(land) - 1;
 }
 
-// A Saturday afternoon: some event places are open, others open later that day or in the days after it.
+// Shows the events' map on a Saturday afternoon: some events are open, others open later that day or in the
+// days after it.
 void showEvents() {
     reach(2, 1, 1);
     pveState().mapType = kActivityMaps;
