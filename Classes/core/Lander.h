@@ -44,9 +44,9 @@ public:
     void resume();  // reconnects after time in the background, where a connection may be lost unnoticed
     // The client waits at least this many seconds for an answer.
     int patience() const { return m_patience; }
-    void waitLonger(double thanSeconds);  // sets `patience` to twice this time, but at most two minutes
-    // To be called when the player opens a page or taps: reconnects without waiting for the next scheduled
-    // try, or requests what a new day may have changed.
+    void waitLonger(double thanSeconds);  // sets `patience` to twice `thanSeconds`, at most two minutes
+    // To be called when the player opens a page or taps. Without a connection, tries to reconnect at once;
+    // otherwise requests what a new day may have changed.
     void noticeActivity();
     // Closes the connection and shows a box with a button to reconnect: one box for all requests without an
     // answer. With `leave`, a second button also leaves the page. While the box is open, the client tries to
@@ -57,7 +57,7 @@ public:
     bool isAsking() const;
     // Whether a login screen is open: the title, or the page where a new player chooses a name.
     bool hasDelegate() const { return m_delegate != nullptr; }
-    // Whether the player is logged in, or the first tries to reconnect aren't over.
+    // Whether the player is in the game, and either connected or still within the first tries to reconnect.
     bool keepsConnection() const;
     // Requests the player's whole state, as each reconnect does.
     void fetchPlayerState() { m_playerState.request(); }

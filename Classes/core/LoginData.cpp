@@ -84,8 +84,8 @@ void LoginData::request() {
             ask(e_command::getPlayerInfo);
             for (const Question& question : todaysQuestions())
                 askWith(question.command, question.body, true);
-            // The answers about heroes and gear redraw pages that also show item counts, so the items are
-            // requested first.
+            // The answers about heroes and gear redraw pages that also show item counts: `todaysQuestions`
+            // has requested the items already.
             for (const e_command question :
                  {e_command::getCards, e_command::getTeams, e_command::getEquips, e_command::getCardRecord})
                 ask(question);

@@ -35,7 +35,7 @@ private:
     std::set<int> m_awaited;  // tickets of the questions whose answers are awaited
 };
 
-// Asks for everything that a new day renews. Pages hear the answers too.
+// Asks for everything that a new day renews. The books and all pages hear the answers.
 void askForToday();
 
 // Opens the home page, or the tutorial for a player up to level 2 who hasn't finished it.

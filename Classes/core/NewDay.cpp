@@ -22,8 +22,8 @@ std::vector<Ask>& questions() {
 }
 
 // The time of the server's midnight is unknown, but in every time zone it falls on a quarter of an hour.
-// `serverNow()` may be ahead of the server's clock: then the day changes up to `kLate` seconds after the
-// quarter by `serverNow()`.
+// `serverNow()` may be up to `kLate` seconds ahead of the server's clock: when the server's day begins, it
+// may already show that many seconds past the quarter.
 constexpr int kQuarter = 15 * 60, kLate = 5;
 constexpr int kBehind = 10;   // seconds that `serverNow()` may be behind when a request reaches the server
 constexpr int kSpread = 120;  // seconds over which all clients' requests are spread, to spare the server
@@ -85,7 +85,7 @@ void makeSureOfToday() {
         askAnew();
 }
 
-// Each login requests the values again, so without a connection their answers are still to come.
+// Each reconnect requests the values again, so during a reconnect their answers are still to come.
 bool awaitsToday() {
     const SocketClient& server = *SocketClient::GetInstance();
     const bool isLoggingIn =

@@ -79,8 +79,8 @@ void showSuccess() {
 
 }  // namespace
 
-// Replaces an earlier payment, even if it hasn't arrived: the platform doesn't report that its window was
-// closed without paying.
+// Replaces an earlier payment, even if it hasn't arrived: the player may have closed the platform's window
+// without paying, and the platform doesn't report that.
 void beginPayment() {
     keep({.stage = Payment::open});
 }

@@ -1,5 +1,5 @@
 // Payments with real money. The server reports the arrival of a payment unasked. That message may get lost
-// while the platform's window is open, so each login checks the payment too. Its success is shown only once.
+// while the platform's payment window is open, so the client also looks for the payment after each login.
 #pragma once
 
 void beginPayment();  // when the platform's window opens

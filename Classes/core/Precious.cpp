@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kNever = 99;  // quality is no reason to ask: each exchange names the quality that it takes
+constexpr int kNever = 99;  // above every quality, since an exchange itself names the quality that it takes
 
 // The player is asked from `quality` on, or from `level` on. Forging uses up plans without asking.
 constexpr struct Limits {

@@ -1,6 +1,6 @@
-// Lets a page hear replies while it is on the stage: the answers to its own questions and to those that no
-// page has asked, and messages that the server sends unasked. It hears no answers to unrelated pages, and
-// no repeated answers. The books handle every message before the pages.
+// Lets a page hear replies while it is on the stage: answers to questions of the page, its parents and its
+// children, answers to questions that no page has asked, and messages that the server sends unasked. The page
+// doesn't hear repeated answers. The books handle every message before the pages.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

@@ -16,7 +16,7 @@ bool g_play_sound = true;
 namespace {
 
 int currentMusic = 0;
-std::array<int, 32> latestEffects;  // those that may still play, without clicks
+std::array<int, 32> latestEffects;  // the latest sounds except clicks; some may have ended
 std::size_t effectCount = 0;
 
 const S_Sound* soundOf(int id) {

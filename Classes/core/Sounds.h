@@ -38,7 +38,7 @@ enum Sound {
 };
 
 void playSound(int id);
-void stopSounds();         // except clicks: the button that ends a battle is still heard
+void stopSounds();         // except clicks, so that the button that ends a battle is heard
 void playMusic(int id);    // looped; does nothing while any music is playing
 void changeMusic(int id);  // looped; replaces any other music
 void playJingle(int id);   // replaces the music; looped only if the table says so

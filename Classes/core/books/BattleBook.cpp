@@ -43,7 +43,7 @@ public:
             return;
         const auto fought = asked<StartBattle>();
         if (fought.wave > 0 && record == m_latest)
-            return;  // the answer for the previous wave, repeated
+            return;  // the previous wave's answer, which has arrived twice
         m_latest = record;
         const int battle = static_cast<int>(fought.battleId);
         takeBattle(record.result, fought.wave == 0);

@@ -12,13 +12,13 @@
 #include "Classes/net/SocketClient.h"
 
 std::span<IEventObserver* const> books();
-// Registers the books with the connection, before any page.
+// Registers the books with the connection. To be called before the first page opens.
 void openBooks();
 
 inline bool isAnswer() {
     return SocketClient::GetInstance()->answered() != nullptr;
 }
-// The request that the current reply answers; an empty record if there was none.
+// The request that the current reply answers; an empty record if it answers none.
 template <class R>
 R asked() {
     R record;

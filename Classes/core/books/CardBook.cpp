@@ -55,7 +55,7 @@ public:
         for (const std::uint32_t card : reply.soldCardIds)
             my_card_data_manager.RemoveById(card);
     }
-    // The reply's card may lack quality, skills and life, which are kept or computed here.
+    // The reply's card may lack quality, skills and life: the first two are kept, and life is computed.
     void OnStrengResultCallback(StrengthenResult& reply) override {
         if (!reply.success)
             return refuse(reply.result);

@@ -13,7 +13,7 @@
 
 namespace {
 
-// Below the level at which the arena gets a team of its own, both teams are the same.
+// Until the player reaches the level at which the arena gets its own team, both types of team are kept equal.
 void takeTeam(OneTeam team) {
     g_team_manager.setOneTeam(team);
     if (g_my_player_info.level >= GlobalConfig::GetInstance()->FindByKeyAsInt("pvp_team_open_level"))

@@ -33,8 +33,8 @@ public:
             if (card.id != 0)  // 0: an empty record
                 my_card_data_manager.AddByID(card.id, card);
     }
-    // Message 47 can refuse any request. The login's requests have no asker, and the login shows their
-    // refusals itself.
+    // Message 47 can refuse any request. The login, whose requests have no asker, and the registration show
+    // their refusals themselves.
     void OnQuestErrorCallback(ErrorNo& reply) override {
         const Answered* const answered = SocketClient::GetInstance()->answered();
         if (answered && answered->question.asker && answered->question.command != e_command::registerPlayer)

@@ -9,8 +9,8 @@
 #include "engine/base/registered.h"
 #include "engine/node.h"
 
-// A link to a thing that the player shows in the chat: players read the `name`, and the `tag` is sent.
-// Both are empty if there is no link.
+// A link to a thing that the player shows in the chat. Players read the `name`; the `tag`, which follows the
+// message's text unseen, tells the game which thing it is. Both are empty if there is no link.
 struct ChatLink {
     std::string name, tag;
 };

@@ -22,7 +22,7 @@ struct StrengthenState {
     std::uint32_t selectCardId = 0;
     std::optional<engine::Point> offset;           // scroll position of the strip of heads
     std::set<std::uint32_t> materials;             // at most five cards, to be consumed
-    std::optional<std::set<std::uint32_t>> marks;  // cards ticked on the page that picks materials
+    std::optional<std::set<std::uint32_t>> marks;  // cards ticked on the page of materials
 
     // Chooses the hero to be strengthened; 0: the first of the list. The materials stay.
     void select(std::uint32_t cardId) {
@@ -89,7 +89,7 @@ inline AlbumState& albumState() {
 }
 
 struct TeamState {
-    bool skillTutorialDue = false;  // the home page offers to open the skills
+    bool skillTutorialDue = false;  // the home page suggests raising skills
     unsigned leaderPage = 1, memberPage = 1;
 };
 inline TeamState& teamState() {

@@ -21,7 +21,7 @@ struct UnsentChat {
 
 struct ChatState {
     std::deque<ChatMessage> messages;  // of all channels, oldest first
-    MyChatInfo info;  // speakers, which pay for public messages: how many the player has and buys at once
+    MyChatInfo info;  // the player's speakers, which pay for public messages, and how many he buys at once
     engine::Point buttonPlace{458, 918};
     bool isButtonMoved = false;  // the player has moved the chat button
 

@@ -20,8 +20,8 @@ struct CardDetailState {
     std::uint32_t cardId = 0;   // one of the player's own cards; 0: none
     bool exchangeMode = false;  // the page may offer to compose the hero from fragments
     eEnterMode enterMode = ENTER_MODE_NORMAL;
-    std::uint32_t level = 1, star = 1;  // for a card that the player doesn't own
-    CardData theirs{};                  // a card that isn't the player's, such as a reward; id 0: none
+    std::uint32_t level = 1, star = 1;  // for a card without an id, such as one in the album
+    CardData theirs{};                  // another player's card, or a reward; id 0: none
 };
 inline CardDetailState& cardDetailState() {
     return place<CardDetailState>();

@@ -28,7 +28,7 @@ struct DrawState {
     bool tenAtOnce = false;
     int gemLotteryType = GEM_DRAWS_HEROES;
     bool todayIsEquipment = false;  // the page "draw of the day" draws equipment
-    bool isWanted = false;          // set by `startDraw`; reset by the page that sends the request
+    bool isWanted = false;          // the draw is still to be requested; set only by `startDraw`
     // What the last draw brought, in the order shown; kept until the next draw.
     std::vector<CardData> m_new_cards;
     std::vector<ItemData> m_new_items;

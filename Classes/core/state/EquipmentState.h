@@ -72,7 +72,7 @@ struct EquipSwallowState {
     enum Type { strengthen, compose } type = strengthen;
     S_ComposeEquipUnit composeInfo;    // for `compose`: the kind and number of pieces needed
     std::set<std::uint32_t> selected;  // ticked pieces; kept while a piece's details are shown
-    bool isConfirmed = false;          // the other page takes over `selected`
+    bool isConfirmed = false;          // the player has confirmed `selected`: the other page takes it over
 
     // Returns the confirmed choice, which may be empty, to the page that asked for it, and only once.
     // Otherwise returns nothing.
@@ -89,7 +89,7 @@ inline EquipSwallowState& equipSwallowState() {
 
 struct EquipComposeState {
     int selectEquipId = 0;           // the recipe, by the config id of the piece that it makes
-    std::set<std::uint32_t> chosen;  // pieces to be consumed; if too few, the first that fit are taken
+    std::set<std::uint32_t> chosen;  // pieces to be consumed; too few for a part of the recipe count as none
 };
 inline EquipComposeState& equipComposeState() {
     return place<EquipComposeState>();
