@@ -49,8 +49,9 @@ void pointAt(Sprite& finger, const Node& target, bool fromAbove) {
     finger.stopAllTimers();
     finger.setVisible(true);
     const Point place = target.position();
-    // The fingertip lies on the target's lower right corner, where it hides no text, or on the upper one if
-    // the hand has no room below. The finger's anchor shifts it there; its path doesn't depend on the corner.
+    // The fingertip points at the target's lower right corner, where it hides no text, or at the upper right
+    // one if the hand has no room below. Only the finger's anchor depends on the corner: the actions that
+    // move the finger are the same for both.
     constexpr float kTip = 45, kOfWidth = 0.38f, kOfHeight = 0.3f, kRim = 40;
     const Size size = finger.contentSize(), wide = target.boundingBox().size();
     if (size.width > 0 && size.height > 0) {

@@ -25,7 +25,8 @@ void ExperienceSteps::stop() {
     m_done = true;
 }
 
-// At the end of a level the bar stops one point short. The next step reaches the new level and reports it.
+// A level's bar stops one experience point before the next level. The next step reaches that level, and
+// reports it.
 void ExperienceSteps::step() {
     if (m_done)
         return;

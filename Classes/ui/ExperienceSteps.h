@@ -17,7 +17,7 @@ public:
     // The growing bar calls this object, which must therefore exist as long as the bar is on stage.
     explicit ExperienceSteps(LevelProgressBar& bar, std::function<void(int level)> levelReached = {},
                              std::function<void()> arrived = {});
-    // Shows `experience`, then adds `gained` level by level and calls `arrived`; without a gain, at once.
+    // Shows `experience`, adds `gained` level by level, then calls `arrived`: at once if `gained` is 0.
     void start(ExperienceScale scale, int experience, int gained = 0);
     void stop();
     bool isDone() const { return m_done; }

@@ -77,7 +77,7 @@ public:
                        std::uint32_t wanted);
     // Shows an eater's experience in the bar and ends a running meal. Without a scale the bar isn't updated.
     void showEater(const std::optional<ExperienceScale>& scale, int experience = 0);
-    // Switches the button "feed" on or off. If the eater is fully grown, a line that says so replaces "fill".
+    // Switches the button "feed" on or off. If the eater is fully grown, a text replaces the button "fill".
     void enableFeeding(bool feeding, bool isGrown = false) const;
     void playMeal(Node& screen, Meal meal);
 

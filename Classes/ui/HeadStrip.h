@@ -11,7 +11,7 @@
 class HeadStrip : public TableView, public TableDataSource, public TableDelegate {
 public:
     explicit HeadStrip(Size view);
-    // The view of a strip that shows five heads and a little more.
+    // The size of a view that shows five heads and a little more.
     static Size usualSize();
 
     // Fills a new head, of the layout "top_head_item_ccbi", with the entry at `index`.

@@ -12,8 +12,8 @@
 
 class ListRow : public Layer, public DesignerOwner {
 public:
-    // Callbacks by the handler's name in the layout. With an empty callback, a button only lights up; the
-    // list handles the tap, unless the button has a lower touch number than the list.
+    // Callbacks by the handler's name in the layout. A tap on a button whose callback is empty counts as a
+    // tap on the row. If that button has a lower touch number than the list, the tap does nothing.
     using Buttons = std::vector<std::pair<std::string, std::function<void(std::uint32_t id)>>>;
     explicit ListRow(std::string layoutKey, Buttons buttons = {})
         : m_layoutKey(std::move(layoutKey)), m_buttons(std::move(buttons)) {}

@@ -4,9 +4,9 @@
 
 #include "Classes/core/hooks/UiHooks.h"
 
-// Whether the player has just come back to this page, or opened the home page. He may still be tapping
-// "back", to go back further, at the height at which the page before had that button. What this page has
-// there must ignore such a tap.
+// Whether the player has just come back to this page, or opened the home page. He may be tapping "back" again
+// and again: if this page lacks that button, whatever the page shows in the button's place must ignore such
+// taps.
 bool isStillGoingBack();
 
 class MainFrameScene : public Layer {

@@ -9,7 +9,7 @@
 struct MaterialSlot {
     Ref<ControlButton> button;
     Ref<TextLabel> count;
-    float fill = 1;  // the largest part of the button's size that the picture takes
+    float fill = 1;  // the picture takes at most this part of the button's size
 
     // Returns how many are missing.
     int show(Thing kind, int id, int have, int needed) { return show(pictureOf(kind, id), have, needed); }

@@ -7,7 +7,7 @@
 #include "Classes/ui/RowList.h"
 #include "engine/label.h"
 
-// The page of a list that opens at its first page, except when "back" leads to it:
+// The number of a list's current page. Each visit begins at page 1; "back" restores the number:
 //     unsigned& m_page = stay<ListPage, MailSys>().number;
 struct ListPage {
     unsigned number = 1;

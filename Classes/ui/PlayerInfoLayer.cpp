@@ -19,7 +19,7 @@ namespace {
 const Rect kTouched{0, 998, 505, 138};
 const Rect kBackElsewhere{0, 1036, 104, 100};  // where pages without this bar have their "back" button
 
-// Shows `part` of `whole` on a bar; nothing if `whole` is 0.
+// Fills a bar with `part` of `whole`. If `whole` is 0, the bar is empty.
 void fill(const Ref<Sprite>& bar, float part, float whole) {
     if (bar)
         bar->setScaleX(whole > 0 ? std::clamp(part / whole, 0.0f, 1.0f) : 0);

@@ -23,7 +23,7 @@ public:
     ModalLayer();
     void onEnter() override;
     bool isModal() const override { return isVisibleWithAncestors(); }
-    bool coversAll() const override { return true; }  // also the frame's bars, drawn above a page's boxes
+    bool coversAll() const override { return true; }  // the frame's bars get no touches either
     bool wantsTouches() const override { return isVisibleWithAncestors(); }
     void setTouchNumber(int) override {}  // keeps the priority of boxes
     bool touchBegan(Touch&) override { return true; }
@@ -61,7 +61,7 @@ private:
     void avoidLastTap();
 
     const Layout m_layout;
-    const std::vector<std::string> m_titles;  // an empty title keeps the layout's
+    const std::vector<std::string> m_titles;  // "" keeps the title that the layout gives the button
     Ref<TextLabel> m_message;
     Ref<NineSlice> m_panel;
     float m_grown = 0;  // by how much the panel has grown for its message

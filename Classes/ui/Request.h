@@ -20,8 +20,8 @@
 // nothing has changed. The callback of the lost answer isn't called; `refresh` draws the page. The player is
 // asked what to do only if nothing arrives for 20 seconds (longer if the server is slow) or the first tries
 // to reconnect have failed; after a second failure he may also leave the page. When an order is answered, the
-// page may send another: once missing materials are bought, the skill is raised. If the second order wasn't
-// carried out, the player sees the success of the first.
+// page may send another: for instance, it buys missing materials, then raises the skill. If the second order
+// is lost, the player sees the success of the first.
 #pragma once
 
 #include "Classes/core/Belongings.h"

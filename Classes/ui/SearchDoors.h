@@ -25,7 +25,7 @@ public:
     void setUsualDoors();  // each covers half of the window, and slides out below or above
 
     void shut(float seconds);
-    // Opens the doors after `wait` seconds. If they are still shutting, the time begins when they are shut.
+    // Opens the doors after `wait` seconds. If they are still shutting, the wait begins when they are shut.
     void open(float wait, float seconds, std::function<void()> done = {});
     // Calls `change` at once, or, if the doors are still shutting, as soon as they hide the screen.
     void behind(std::function<void()> change);

@@ -1,4 +1,4 @@
-// Up to four skills as pictures. A tap on one shows below what the skill does, and in which rounds.
+// Up to four skills as pictures. A tap on a picture describes its skill: what it does, and in which rounds.
 #pragma once
 
 #include <array>

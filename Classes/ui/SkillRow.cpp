@@ -81,8 +81,8 @@ void SkillRow::setFirstRound(int round) {
 }
 
 bool isLevelTooLowFor(const SkillData& skill, const CardData& card) {
-    // Checks skill level 1 instead of the skill's own level. That may be above the card's limit after two
-    // heroes have exchanged their skill levels, and the skill works nevertheless.
+    // Checks skill level 1 instead of the skill's own level: after two heroes have exchanged their skill
+    // levels, a skill may be above its card's limit, and works nevertheless.
     constexpr int kFirst = 1;
     const SkillConfig& table = *SkillConfig::GetInstance();
     const S_SkillConfig* config = table.FindSkill(static_cast<int>(skill.skillId));

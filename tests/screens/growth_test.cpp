@@ -91,7 +91,7 @@ TEST_F(GrowthScreensTest, TradersShowWhatTheyHaveLearned) {
 }
 
 TEST_F(GrowthScreensTest, ARaisedTwinIsConsumedOnlyAfterAQuestion) {
-    my_card_data_manager.RemoveById(2);  // otherwise this hero of the same kind would be consumed
+    my_card_data_manager.RemoveById(2);  // hero 2 is of the same kind, and would be consumed instead
     my_card_data_manager.AddByID(70, sampleCard(70, 141047, 65, 3));
     my_card_data_manager.AddByID(71, sampleCard(71, 141047, 40));
     holdItems({{14, 6}});

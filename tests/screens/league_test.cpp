@@ -57,7 +57,7 @@ TEST_F(LeagueScreenTest, TheLeagueOpensAtThePlayersOwnBattleOrBet) {
         int page;
     } kCases[] = {{2, 1001, {}, {}, 3},
                   {5, 1001, {}, {}, 8},
-                  {1, 1002, {betInF}, {}, 5},  // the player's group, A, counts as none: his bet decides
+                  {1, 1002, {betInF}, {}, 5},  // a player in group A sees the group of his bet
                   {1, 1002, {}, {.page = 6}, 6},
                   {1, 1001, {}, {.page = 7, .m_isReturnFromOtherScene = true}, 7}};
     for (const auto& one : kCases) {

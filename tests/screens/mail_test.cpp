@@ -55,7 +55,7 @@ TEST_F(MailScreenTest, TheLastLetterOfAPageLeadsToThePageBefore) {
     EXPECT_TRUE(sight::sees("About: letter 0"));
 }
 
-// Below the box's caption "Options" lies a button of the page, which must not take the tap.
+// The box's caption "Options" covers a button of the page, which must not take the tap.
 TEST_F(MailScreenTest, TheCaptionsInTheBoxOfFurtherFunctionsTakeTapsToo) {
     constexpr engine::Point kMore{580, 78}, kOptions{556, 188};
     show(SCENE_MAIL);

@@ -255,8 +255,8 @@ TEST_F(TrailTest, AClosedPageNamesTheLevelThatOpensIt) {
         EXPECT_TRUE(LocalizedText(text).ends_with(engine::formatText(" level %d.", level))) << text;
 }
 
-// Quick taps on "back" must not open the box with the player's details, although the page behind has the
-// button for it in the same place.
+// Quick taps on "back" must not open the box with the player's details, though a tap at the same place opens
+// it on the page to which "back" leads.
 TEST_F(TrailTest, QuickTapsOnBackOpenNothingElse) {
     const auto opensHisCard = [this](double pause) {
         comeHome();

@@ -242,8 +242,8 @@ TEST_F(ServedUpdateTest, ABadPackageLeavesEverythingAsItWas) {
     EXPECT_EQ(update(), kNotAnswered);
 }
 
-// The next test runs this one in another process. Environment variables tell it the folder, the service, and
-// after how many changes it kills itself.
+// Not a test of its own: the next test runs it in another process, and sets environment variables for the
+// folder, the service, and the number of changes after which the process kills itself.
 TEST_F(UpdateTest, DISABLED_UpdatesForAnother) {
     useHome(std::getenv("UPDATE_HOME"));
     useService(std::getenv("UPDATE_SERVICE"));

@@ -113,11 +113,12 @@ TEST_F(CardPowerTest, TransformingCostsByTheDifferenceOfTwoHeroes) {
     second.skills = {skill(1, 3)};
     second.trainLevel2 = 1;
     // A card's grade follows from its quality and stars. The step from grade 3 to 4 costs 300. Added to it
-    // are |2^2 - 2^3| for the grades, 10 x 2 for levels, (2 + 1) x 3 for skills and (2 + 1) x 4 for training.
+    // are |2^(3 - 1) - 2^(4 - 1)| for the grades, 10 x 2 for levels, (2 + 1) x 3 for skills and (2 + 1) x 4
+    // for training.
     EXPECT_EQ(compute_transform_cost(first, second), 345);
     EXPECT_EQ(compute_transform_cost(second, first), 345);
     EXPECT_EQ(compute_transform_cost(first, first), 0);
-    second.configId = 7;  // a special card lowers the price only if its grade is the lower one
+    second.configId = 7;  // made of 120 fragments: lowers the price only if its grade is the lower one
     EXPECT_EQ(compute_transform_cost(first, second), 345);
     std::swap(first.configId, second.configId);
     EXPECT_EQ(compute_transform_cost(first, second), 195);

@@ -79,7 +79,7 @@ inline void tapAtOnce(engine::Point point) {
     up(point);
     frame();
 }
-// A player needs 0.4 s to see what the screen shows. With `haste`, he taps nodes `haste` times a second.
+// A player looks at the screen for 0.4 s before he taps. If `haste` isn't 0, he taps `haste` nodes a second.
 inline int haste = 0;
 inline void look() {
     constexpr int kTap = 7;  // frames that a tap on a node takes

@@ -27,8 +27,8 @@ struct PictureState {
     std::function<void()> prepare;   // sets the state that the screen shows
     float seconds = 1;               // played before the picture is taken
     std::function<void()> act = {};  // what a player does half a second before the picture
-    // Parts of findings (tests/support/screen_check.h) that are intended in this state. What is intended
-    // wherever a layout is shown is marked in the layout.
+    // Findings of the check (tests/support/screen_check.h) that contain one of these texts are intended in
+    // this state. What is intended in all states is marked in the layout.
     std::vector<std::string> meant = {};
 
     bool allows(std::string_view finding) const {

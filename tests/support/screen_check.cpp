@@ -23,7 +23,7 @@ constexpr int kColourStep = 24;    // a change of a pixel's colour up to this is
 constexpr float kShadow = 5;       // a text's shadow is less than this many points away
 constexpr float kTouching = 0.2f;  // an overlap of less than this part of a letter's height doesn't count
 constexpr float kBar = 1.3f;       // a panel lower than this many lines is a bar, whose ends texts may cross
-constexpr int kTouchingPixels = 12;  // texts with no more common pixels only touch
+constexpr int kTouchingPixels = 12;  // texts that share at most this many pixels only touch
 
 bool contains(const Node& outer, const Node* inner) {
     while (inner && inner != &outer)
