@@ -39,7 +39,7 @@ bool FillCardsForPatterns(const std::vector<CardData>& cards, const std::vector<
                           std::vector<std::vector<std::uint32_t>>& picked, std::uint32_t evolving = 0);
 
 bool DoesItemMatchPattern(const ItemData& item, const ItemLimited& requirement);
-// The check doesn't use items up: one stack may satisfy several requirements.
+// Whether the items satisfy each requirement by itself: one stack may count for several requirements.
 bool FillItemsForPatterns(const std::vector<ItemData>& items, const std::vector<ItemLimited>& requirements);
 
 // Part of the fixed interface, though the game doesn't call it: `check_for_evolve`.

@@ -70,7 +70,7 @@ struct S_BaseAndLevel {
     double level = 0;
 };
 
-// The weights of the fighting power. Those of skills and items are indexed by quality, 1 to 6.
+// What skills, gear (`item`) and attributes add to the fighting power. Skills and gear: by quality, 1 to 6.
 struct S_BattlePowerConfig {
     std::array<S_BaseAndLevel, 7> skill;
     std::array<S_BaseAndLevel, 7> item;

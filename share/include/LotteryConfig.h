@@ -24,7 +24,7 @@ struct S_LotteryPools {
 };
 
 struct S_LotteryData {
-    static constexpr int kDefaultPool = -1;  // the "rate" of the pool that is used if no pool was drawn
+    static constexpr int kDefaultPool = -1;  // a pool with this "rate" is used if no other was drawn
 
     int total = 0;
     std::map<int, int> poolRates;

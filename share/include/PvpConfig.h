@@ -54,7 +54,7 @@ public:
     int GetSeasonAwardItemCount(int rank) const { return m_seasonBlue.BiggestMatch(rank); }
     int GetSeasonAwardTrainItemCount(int rank) const { return m_seasonTrain.BiggestMatch(rank); }
 
-    // How many gems the n-th refill of swords costs more than the first one; below, its whole price.
+    // The gems that the n-th refill of swords costs more than the first. `GetFillSwordNeedToken`: its price.
     int GetSwordFillNeedTokenCountFactor(int n) const { return m_swordTokenAdd.BiggestMatch(n); }
     int GetFillSwordNeedToken(int n) const {
         return need_token_count_fill_pvpsword + GetSwordFillNeedTokenCountFactor(n);

@@ -10,7 +10,7 @@
 #include "share/include/SkillRecords.h"
 #include "share/include/TableSet.h"
 
-// The owner's level that a skill level needs, by the skill's quality; skills of gear use the next column.
+// The owner's level that a skill level needs, by the skill's quality; for gear, by the next higher quality.
 struct S_SkillLevelUpConfig {
     int skilllevel = 0;
     int white = 0;

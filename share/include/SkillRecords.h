@@ -70,7 +70,7 @@ enum e_BuffId {
     BUFF_WARD = 110,      // more defence against magic
     BUFF_FOCUS = 111,     // more magic attack
     BUFF_DRAIN = 112,     // regains life by dealing damage
-    BUFF_OPENING = 189,   // ignored by the local server; its skill needs a `start_at` above 0
+    BUFF_OPENING = 189,   // ignored by the local server; passive skills (`start_at` 0) can't have it
 };
 
 struct S_SkillLevelConfig {
@@ -85,7 +85,7 @@ struct S_BuffLevelConfig {
     int rounds = 0;
     double param = 0;
     double trigger = 100;     // chance in per cent
-    int buff_param_mean = 0;  // not 0: `param` is a percentage
+    int buff_param_mean = 0;  // not 0: descriptions show `param` with a percent sign
 };
 
 struct S_Buff {
@@ -97,7 +97,7 @@ struct S_Buff {
     bool operator==(int otherId) const { return id == otherId; }
 };
 
-// The attributes that a card change can raise.
+// The attributes that a skill can raise while it turns a card into another (`S_CardChange`).
 enum e_AttrAddType {
     ATTR_ADD_NONE = 0,
     ATTR_ADD_ATTACK = 1,

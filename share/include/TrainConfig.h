@@ -28,7 +28,7 @@ struct S_TrainResult {
 
 struct S_TrainLevelConfig {
     int level = 0;
-    // The increase over the untrained attributes, lower levels included: 0.1 is ten per cent.
+    // By how much all training up to this level raises the attribute: 0.1 is ten per cent.
     double add_life = 0;
     double add_attack = 0;
     double add_magic_attack = 0;

@@ -1,4 +1,4 @@
-// The player's levels at which the places of a team open, and each hero's slots for equipment.
+// The player's levels at which the places of his team open, and the slots for equipment of each hero.
 #pragma once
 
 #include <algorithm>

@@ -42,7 +42,8 @@ public:
     int GetExpNeed(int level) const;
     const VIPLevelInfo* GetLevelInfo(int level) const;  // null if there is no such level
     bool HasPrivilege(int vipExp, int privilege) const;
-    // The privilege's value in the row with the highest level up to `level`; -1 without such a row.
+    // The privilege's value at `level`, from the nearest row up to there. -1: no such row, or `level` over
+    // 100.
     int GetPrivilegeParam(int privilege, int level) const;
     const std::vector<std::string>& GetPrivilegeDescript(int level) const;
     int GetMaxVipLevel() const { return m_levels.empty() ? 0 : m_levels.rbegin()->first; }

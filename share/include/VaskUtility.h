@@ -30,7 +30,7 @@ int DrawInClosedInterval(int min, int max);
 
 // The local date, as YYYYMMDD, of the game day that `seconds` falls on; game days begin at `startHour`.
 int GetDayNumber(std::int64_t seconds, int startHour);
-// The number that all cards of one hero share: the last three digits of their ids. 0 for other cards.
+// The number that all cards of one hero share: the last three digits of their ids. 0 for monsters.
 int GetHeroType(int cardConfigId);
 // A card's hero type, or a monster's own id. No two cards of a team may share this number.
 int heroOfKind(int cardConfigId);

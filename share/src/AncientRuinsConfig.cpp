@@ -36,7 +36,7 @@ bool hasStartDate(const std::string& value) {
 
 bool AncientRuinsConfig::LoadAncientRuinsConfig(const std::string& path) {
     AncientRuinsConfig fresh = *this;
-    std::map<int, int> winHonor, loseHonor;  // if a power has several rows, the first row counts
+    std::map<int, int> winHonor, loseHonor;  // of several rows with the same "power", the first counts
     const bool loaded = loadRows(path, [&](const XmlRow& row) {
         if (!row.has("key") || !row.has("value"))
             return;

@@ -15,7 +15,7 @@ unsigned countIn(const std::map<S_TujianPlusKey, unsigned>& counts, const S_Tuji
     return found == counts.end() ? 0 : found->second;
 }
 
-// Lists the bonuses that `cards` heroes of this quality and type give together; two at most.
+// Lists at most two of the bonuses that `cards` heroes of this quality and type give together.
 std::string bonusText(const S_TujianPlusKey& key, int cards) {
     const S_TujianPlus* each =
         TujianPlusConfig::GetInstance()->FindTujianPlusConfig(key.quality, key.cardType);

@@ -1,4 +1,4 @@
-// The box over the album with the bonuses that heroes ever owned give to all heroes of their type.
+// The album's box of bonuses: each hero that the player has ever owned strengthens all heroes of his type.
 #pragma once
 
 #include "Classes/core/AlbumBonus.h"

@@ -133,7 +133,7 @@ void SignCardsLayer::bind(Bindings& file) {
 bool SignCardsLayer::init() {
     addBackground(*this);
     loadDesignerFile(*this, "card_illustrations_ccbi");
-    if (m_backdrop) {  // the picture lies below the pages, and the pages below the layout
+    if (m_backdrop) {  // the layout's backdrop would cover the pages: a picture below them replaces it
         m_backdrop->setVisible(false);
         if (const auto picture = create_sprite("ci_back_png")) {
             picture->setPosition(m_backdrop->position());

@@ -14,7 +14,7 @@ struct TrainedAttribute {
     e_TrainAttr id;
     std::uint32_t CardData::*level;
     int S_TrainLevelConfig::*books;
-    const char *book, *name;  // keys: of the book's id in `GlobalConfig`, of the attribute's name
+    const char *book, *name;  // the keys of the book's id (`GlobalConfig`) and of the attribute's name
 };
 inline constexpr std::array<TrainedAttribute, 3> kTrainedAttributes{{
     {TRAIN_LIFE, &CardData::trainLevel1, &S_TrainLevelConfig::need_life_book, "train_life_item",
@@ -27,7 +27,7 @@ inline constexpr std::array<TrainedAttribute, 3> kTrainedAttributes{{
 
 struct TrainingStep {
     double bonus = 0, cap = 0;  // the bonus now, and its limit at the card's level; 0.1 is 10%
-    double gain = 0;            // what the next training level adds to the bonus; 0 if it can't rise now
+    double gain = 0;            // what the next training level adds to the bonus; 0 if the bonus can't rise
     bool isLast = true;         // there is no next level
     int book = 0, booksHeld = 0, booksNeeded = 0;
     int chance = 0, price = 0;  // chance in per cent; price in gold or gems

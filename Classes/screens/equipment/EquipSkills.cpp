@@ -8,7 +8,8 @@
 
 namespace {
 
-// In the table of materials, the type that stands for equipment; the other types are those of heroes.
+// The type of the rows for equipment in the table of skill materials. Rows for heroes have types 1 to 3, by
+// the hero's main attribute.
 constexpr int kGearLessons = 5;
 
 int highestLevel(int quality) {

@@ -108,8 +108,8 @@ void EquipSwallowScene::goBack(bool isConfirmed) {
         isForRecipe() ? SCENE_EQUIP_COMPOSE : SCENE_EQUIP_UPGRADE,
         [isConfirmed, chosen = isConfirmed ? m_marks.ids : Pieces()] {
             equipSwallowState().selected = chosen;
-            // If the player leaves without "OK", the feeding page gets no pieces, but a recipe keeps its
-            // earlier choice.
+            // If the player leaves without "OK", the pieces that he chose earlier are dropped for feeding,
+            // but kept for a recipe.
             equipSwallowState().isConfirmed = isConfirmed || !isForRecipe();
         });
 }

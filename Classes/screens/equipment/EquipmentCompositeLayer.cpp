@@ -40,7 +40,8 @@ bool EquipmentCompositeLayer::init() {
     return true;
 }
 
-// Takes over the pieces chosen for one part of the recipe; the choices for other parts stay.
+// Takes over the pieces that the player has just chosen for one part of the recipe; the choices for other
+// parts stay.
 void EquipmentCompositeLayer::applyChoice() {
     const auto part = static_cast<std::uint32_t>(equipSwallowState().composeInfo.id);
     const auto chosen = equipSwallowState().takeSelected(EquipSwallowState::compose);

@@ -125,7 +125,8 @@ void EquipmentDetailLayer::showTexts() {
     write(m_extraAttribute, table.GetDescript(kind));
 }
 
-// Shows the attributes that the plan's piece has at level 1; the plan itself has no level or attributes.
+// Shows the piece that can be made from a plan, with its attributes at level 1. The plan itself has no level
+// or attributes.
 void EquipmentDetailLayer::showMade(int kind) {
     setShown({m_made}, true);
     setShown({m_level}, false);

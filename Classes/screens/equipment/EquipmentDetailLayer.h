@@ -36,5 +36,5 @@ private:
     std::vector<Ref<Node>> m_toStrengthen, m_toSkills, m_wayBack;
 };
 
-// The attributes of a kind of equipment, and the experience that food gives: two a line, six at most.
+// The attributes of a kind of equipment, two a line, six at most; for mere food the experience that it gives.
 std::string attributeText(int kind, int level);

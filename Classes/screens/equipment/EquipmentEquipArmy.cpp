@@ -316,7 +316,7 @@ void EquipmentEquipArmy::changeHero(int place) {
         return;
     const CardEquips* member = memberAt(place);
     const std::uint32_t leader = g_team_manager.getZeroRejectNowTeam().leaderCardId;
-    // The server refuses a team without a leader, so a team that has none gets its leader first.
+    // The server refuses a team without a leader: if there is none, the player chooses the leader first.
     const bool isLeader = leader == 0 || (member && member->cardId == leader);
     JumpScene(isLeader ? SCENE_TEAM_LEADER : SCENE_TEAM_MEMBER);
 }

@@ -21,7 +21,7 @@ private:
     void wear(std::uint32_t equipId);
 
     IdList m_equipmentIds;        // 0: the row that takes off the worn piece
-    std::vector<int> m_mutexNum;  // `mutexNum` of the hero's other pieces; he wears each number only once
+    std::vector<int> m_mutexNum;  // `mutexNum` of the pieces in other slots: a hero wears one of each number
     IdList m_worn;                // what the hero wears
     Ref<TextLabel> m_cardsCount;
     Ref<PagedList> m_list;

@@ -22,7 +22,7 @@ void leave() {
     switch (scenes.pageBefore()) {
         case SCENE_HOME:
             return scenes.goBack(SCENE_EQUIP_BAG);
-        case SCENE_LOTTERY_RESULT:  // the page may show pieces that have been sold since
+        case SCENE_LOTTERY_RESULT:  // the result may show pieces that have been sold since
             return scenes.goBackPast(SCENE_LOTTERY_RESULT);
         default:
             return scenes.goBack();

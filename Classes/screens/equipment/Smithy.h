@@ -26,7 +26,7 @@ struct EquipAttribute {
 // The attributes of this kind of equipment, with their values at two levels.
 std::vector<EquipAttribute> attributesOf(int configId, int level, int nextLevel);
 
-// Shows attributes in a layout's rows, in order: a row's name there, such as "crit", has no meaning.
+// Shows attributes in a layout's rows, from the first row on. The rows' names, such as "crit", mean nothing.
 class AttributeRows {
 public:
     enum Columns { now, nowAndNext };

@@ -94,7 +94,7 @@ void BeginnerAward::AcceptClick() {
                 {.words = "task_success", .isThere = [day] { return !findTask(day); }}, [this] { close(); });
 }
 
-// Closes the panel. The home page shows the panel again while there is a gift to take.
+// Closes the panel. If a gift can still be taken, the home page opens the panel again.
 void BeginnerAward::close() {
     const Ref<BeginnerAward> self(this);
     removeFromParent();

@@ -8,7 +8,7 @@ namespace {
 const Rect kList{40, 130, 584, 710};
 constexpr Size kRow{584, 292};
 
-// A row of the list, which can show the head or an offer, since lists reuse their rows. The row is empty if
+// A row that can show the list's head as well as an offer, since lists reuse their rows. The row is empty if
 // its layout is damaged.
 class OfferRow : public Layer {
 public:

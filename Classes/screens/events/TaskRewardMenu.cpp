@@ -15,7 +15,7 @@ namespace {
 enum TaskTag { kBattles = 1, kGrowth, kEveryDay };
 
 constexpr Point kBoxPlace{10, 19}, kBoxFrom{10, 568}, kBoxTo{10, 1136};
-const Rect kBoxRoom{0, 0, 640, 996};  // below the player's bar: the box slides in and out behind it
+const Rect kBoxRoom{0, 0, 640, 996};  // below the player's bar, behind which the box slides in and out
 const Rect kBoxList{20, 224, 583, 592}, kList{20, 264, 594, 636};
 constexpr Point kBadge{160, 56};
 

@@ -201,7 +201,7 @@ void EvolutionFactory::showNext(const Evolution& evolution, int level) {
     if (m_after.level && m_after.maxLevel && highest <= level)
         m_after.maxLevel->setColor(m_after.level->color());
     const auto now = m_before.numbers(), next = m_after.numbers();
-    // Without a next form, no number is marked as a gain.
+    // A hero in his last form is shown unchanged on both sides: no number is marked as a gain.
     for (std::size_t i = 0; evolution.isLast && i < next.size(); ++i)
         if (now[i] && next[i])
             next[i]->setColor(now[i]->color());

@@ -193,10 +193,10 @@ void TeamInfo::addInviteButton() {
     button->setPreferredSize({100, 100});
     button->setPosition(m_baoxiang->position().x - 124, m_baoxiang->position().y);
     button->onClick([] {
-        if (!isStillGoingBack())  // a second tap on "back" must not open the browser
+        if (!isStillGoingBack())  // other pages have "back" here: a second tap on it must not open a browser
             zeph_eng_open_web(GlobalConfig::GetInstance()->FindByKey("community_page"));
     });
-    m_baoxiang->parent()->addChild(button);  // the parent that also has the button's caption
+    m_baoxiang->parent()->addChild(button);  // into the layout, which has the button's caption
 }
 
 void TeamInfo::suggestSkills() {
