@@ -16,7 +16,7 @@ class BitmapFont : public Object {
 public:
     struct Character {
         Rect part;     // where the character lies in the picture, in points
-        Point corner;  // offset from the pen and the line's top, y down
+        Point corner;  // its upper left corner, from the pen and the line's top; y counts downwards
         float advance = 0;
     };
     std::string picture;  // a file name; each label holds the texture

@@ -22,7 +22,7 @@ constexpr float kTitleAir = 0.05f;  // part of the width left free at each side 
 constexpr float kIconHeight = 0.66f, kIconGap = 8;
 // In points: how far a caption may be off the button's centre line, and how far below the button.
 constexpr float kBesideMiddle = 6, kCaptionGap = 16;
-constexpr float kHungGap = 24;  // points: a child text that is further outside doesn't belong to the button
+constexpr float kHungGap = 24;  // points: a child text further away than this isn't a caption
 constexpr float kLeast = 60;    // points: the least width and height of the touch area
 
 void scaleInto(Node& picture, Size size) {

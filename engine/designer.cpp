@@ -90,10 +90,12 @@ Ref<Node> readDesignerFile(std::string_view file, DesignerOwner* owner) {
         auto plan = designer::readPlan(path);
         for (const std::string& other : plan ? std::vector<std::string>() : allPaths(file))
             if (!plan && other != path)
-                plan = designer::readPlan(other);         // a damaged download may hide an intact file
-        known = files().plans.emplace(path, plan).first;  // null if damaged: logged once, not for each row
+                plan = designer::readPlan(other);  // a damaged download may hide an intact file
+        // Keeps null for a damaged file, so that its error is logged once, not for each list row.
+        known = files().plans.emplace(path, plan).first;
     }
-    const std::shared_ptr<const Plan> plan = known->second;  // a copy, since `bind` may read other files
+    // A copy, since `bind` may read other files, after which `known` is no longer valid.
+    const std::shared_ptr<const Plan> plan = known->second;
     if (!plan)
         return nullptr;
     DesignerBuilder builder{file, {}};

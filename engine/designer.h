@@ -68,7 +68,7 @@ struct DesignerWatcher {
     virtual ~DesignerWatcher() = default;
     // `name`: the node's name or, if it has none, its handler's.
     virtual void built(std::string_view file, std::string_view name, Node& node) = 0;
-    // Called for an attribute such as allows="overlap": what looks like a fault of the node is intended.
+    // Called for the attribute `allows`, which names what looks like a fault of the node, but is intended.
     virtual void allowed(Node& node, const std::string& faults) = 0;
     // Called if the owner binds a member that the layout doesn't have.
     virtual void lacked(std::string_view file, std::string_view member, Node& root) = 0;

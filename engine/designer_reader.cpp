@@ -190,7 +190,8 @@ private:
         std::string path = fullPath(take(all.values, "file"));
         if (all.has("at"))
             shift = shift + all.point("at");
-        const auto [known, isNew] = m_included.try_emplace(path);  // parsed once for all repetitions
+        // Each file is parsed once, even if a <Repeat> includes it many times.
+        const auto [known, isNew] = m_included.try_emplace(path);
         if (isNew)
             known->second = parse(path);
         const auto* const document = depth > kDeepest ? nullptr : known->second.get();

@@ -20,7 +20,7 @@ varying mediump float v_slot;
 void main() {
     vec3 place = u_matrix * vec3(a_position.xy, 1.0);
     gl_Position = vec4(place.xy, 0.0, 1.0);
-    float light = step(3.5, a_position.z);  // it covers nothing: what lies below shines through whole
+    float light = step(3.5, a_position.z);  // 1: an additive quad, which only adds light to what lies below
     v_fragmentColor = vec4(a_color.rgb * a_color.a, a_color.a * (1.0 - light));
     v_texCoord = a_texCoord;
     v_slot = a_position.z - 4.0 * light;

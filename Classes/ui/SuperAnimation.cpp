@@ -46,7 +46,7 @@ BuiltAnimation makeParticle(const S_Animation& config) {
     return {holder, std::min(length, config.duration)};
 }
 
-// Adds the parts of a group or a move. Returns the duration of the longest part.
+// Adds the animations that a "group" or a "moveto" is made of. Returns the duration of the longest one.
 float addChildren(Node& parent, const S_Animation& config, int depth) {
     float longest = 0;
     for (const int id : config.children) {

@@ -25,7 +25,7 @@ const S_CardConfig* configOf(int id) {
     return id == -1 ? nullptr : CardConfig::GetInstance()->FindCardConfig(id);
 }
 
-// The plate has room for three stars; more are drawn smaller and closer.
+// The plate at the card's foot has room for three stars; more are drawn smaller and closer together.
 Ref<Node> starsOnPlate(int stars) {
     constexpr int kRoomy = 3;
     return stars <= kRoomy ? create<StarControls>("card_star_png", stars)

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Waits for the player's rank in the arena, which comes with the price of swords, then calls `show`.
+// Waits for the answer with the player's rank in the arena and the price of swords, then calls `show`.
 class PriceQuestion : public Node, public IEventObserver {
 public:
     explicit PriceQuestion(std::function<void()> show) : m_show(std::move(show)) { hearReplies(*this); }

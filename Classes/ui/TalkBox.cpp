@@ -30,7 +30,8 @@ int cardOf(int speaker) {
     }
 }
 
-// Adds the speaker's card at the layout's marker, or in the middle of the screen if there is no marker.
+// Adds the speaker's card `rise` points above the layout's marker, or above the middle of the screen if there
+// is no marker.
 Ref<Node> putCard(Node& box, const Ref<Sprite>& marker, int kind, float rise) {
     const Ref<Node> card = SuperCard::CreateCard(kind, 0);
     const Point place = marker ? marker->position() : Point{320, 568};
@@ -74,7 +75,7 @@ void TalkBox::setFunc(std::function<void()> ended, std::vector<_TalkBoxContent> 
 }
 
 void TalkBox::onEnter() {
-    if (children().empty()) {  // the layout is missing, so no button could close the box
+    if (children().empty()) {  // the layout is missing: the box closes by itself, since it has no button
         setVisible(false);
         m_contents.clear();
         addChild(create<Node>());
@@ -108,7 +109,7 @@ void TalkBox::clickSureCallback() {
     removeFromParent();
 }
 
-// --- the question
+// --- TalkBox2, which asks a question
 
 void TalkBox2::bind(Bindings& file) {
     const auto press = [](const std::function<void()>& stored) {

@@ -19,12 +19,12 @@ std::optional<Thing> thingOfGift(std::uint32_t kind);
 // An amount with its currency: "200 gold".
 std::string amountOf(Thing currency, int amount);
 
-// Where a thing was tapped decides what its details offer.
+// Where the player tapped a thing. From `reward` and `chat`, a hero's page can't compose him from fragments.
 enum class From {
     bag,     // owned by the player: `id` is the id of the card or equipment, not its config id
-    album,   // a kind of thing, owned or not; the page of a hero can compose him from fragments
+    album,   // a kind of thing, owned or not
     field,   // of another team, needed to evolve, or won in battle
-    reward,  // a reward, or the leader of a friend or helper: for a look only
+    reward,  // a reward, or the leader of a friend or helper
     chat,    // a link; "back" opens the chat again
 };
 // Opens the details as a page of their own. Does nothing for a currency.

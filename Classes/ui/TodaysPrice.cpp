@@ -1,4 +1,4 @@
-// Holds an order back while the day may have changed, and offers it anew if its terms have changed.
+// Checks an order's terms before the order is sent.
 #include "Classes/ui/TodaysPrice.h"
 
 #include <memory>

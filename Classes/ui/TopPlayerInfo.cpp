@@ -49,7 +49,7 @@ void TopPlayerInfoLayer::ask() {
 
 void TopPlayerInfoLayer::step(int places) {
     playClick();
-    pvpState().rankedPlace += static_cast<std::size_t>(places);  // always valid: see `enableSteps`
+    pvpState().rankedPlace += static_cast<std::size_t>(places);  // within the ranking, see `enableSteps`
     ask();
 }
 

@@ -33,7 +33,7 @@ void showAlert(const AlertRequest& request) {
     if (!parent)
         return;
     if (dynamic_cast<MainFrameScene*>(parent->parent()))
-        parent = parent->parent();  // the box dims the frame's bars too
+        parent = parent->parent();  // so that the box dims the frame's bars too
     const Ref<PopBox> box = makeBox(request);
     box->setTexts(request.text);
     for (std::size_t i = 0; i < request.buttons.size(); ++i)

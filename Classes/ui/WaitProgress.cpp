@@ -40,7 +40,7 @@ void endWaits(Node& node) {
         endWaits(*child);
 }
 
-// Ends all covers first: an open order would hold the player on the page.
+// Ends all covers first, since the page can't change while an order's cover is open.
 void leavePage() {
     endWaits(*director().runningScene());
     GameSceneManager::SharedGameSceneManager()->goBack();
@@ -230,8 +230,8 @@ void WaitProgress::refreshPage(std::function<void(Node&)> then) const {
 
 // --- no answer
 
-// A lost connection is a failure only if it can't be restored: after a reconnect, the client sends a plain
-// request again, and finds out how an order has ended.
+// A lost connection is a failure only if the first tries don't restore it (`Lander::keepsConnection`): after
+// a reconnect, the client sends a plain request again, and finds out how an order has ended.
 void WaitProgress::update(float) {
     const bool awaitsServer = m_failed || m_ticket != 0 || m_order || m_awaitsPlayerState;
     if (awaitsServer && !server().isOpen() && !g_lander.keepsConnection())

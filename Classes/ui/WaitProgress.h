@@ -30,7 +30,7 @@ class WaitProgress : public ColorLayer, public IEventObserver {
 public:
     WaitProgress();
 
-    // Covers the screen, asks, and ends when the answer arrives. See `Request.h`.
+    // Cover the screen, send a request, and remove the cover when the answer arrives. See `Request.h`.
     static Ref<WaitProgress> ask(Node& screen, e_command command, std::string_view body);
     static Ref<WaitProgress> order(Node& screen, e_command command, std::string_view body, Outcome outcome,
                                    std::function<void()> refresh);
@@ -38,8 +38,8 @@ public:
     // Covers the screen until `end`: for what the server sends without a request, such as a gift code's gift.
     static Ref<WaitProgress> news(Node& screen, Outcome outcome, std::function<void()> refresh = {});
 
-    // Covers the screen until `end`. Meanwhile `failed` is called whenever the connection is lost and can't
-    // be restored, or the wait has lasted 20 seconds (longer if the server is slow).
+    // Covers the screen until `end`. Calls `failed` every 20 seconds (a slow server gets more time), and in
+    // each frame without a connection once the first tries to reconnect have failed.
     static Ref<WaitProgress> cover(Node& screen, std::function<void()> failed = {});
     void end();
     // For an order whose answer is lost: fetches the player's current data, then shows whether the order was
@@ -50,7 +50,7 @@ public:
     // also leave the page, since the answer may never arrive.
     void askToConnectAgain();
 
-    // --- while an answer is handled: the cover whose request it answers; null if there is none
+    // --- While an answer is handled, `answered` is the cover that waited for this answer, or null.
     static const WaitProgress* answered();
     bool wasOrder() const { return m_order != nullptr; }
     Room neededRoom() const;

@@ -10,7 +10,7 @@
 #include "engine/designer.h"
 #include "engine/label.h"
 
-// The player's cards or equipment as heads. `idChosen` is called at each tap, also on the marked head.
+// The player's cards or equipment as heads. `idChosen` is called at each tap, even on the marked head.
 class OwnedStrip : public HeadStrip {
 public:
     using Chosen = std::function<void(std::uint32_t id)>;

@@ -23,7 +23,7 @@ std::vector<std::string> searchPaths();
 // The full path of `name`, or `name` itself if it is absolute or found nowhere. Caches what it has found, but
 // no misses.
 std::string fullPath(std::string_view name);
-// The file `name` in each search path, in order: if one is damaged, the next may serve.
+// The path of `name` in each search path that has it, in order: if one file is damaged, the next may serve.
 std::vector<std::string> allPaths(std::string_view name);
 void forgetFoundPaths();
 // A number that grows when asset folders or search paths are set, and with `forgetFoundPaths`: a name may

@@ -11,8 +11,8 @@ void runOnMainThread(std::function<void()> work);
 // Runs all work posted before this call, in order. What that work posts waits for the next call.
 void runPostedWork();
 
-// Posts work for its owner, which may be destroyed before the work runs: then posted and guarded functions do
-// nothing. Any thread may post while the box exists; the main thread destroys it.
+// A member through which an object posts work. Once the object is destroyed, functions that it has posted or
+// guarded do nothing. Any thread may post while the box exists; the main thread destroys it.
 class PostBox {
 public:
     template <class F>

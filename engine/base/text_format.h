@@ -28,7 +28,7 @@ private:
 
 // Fills the printf placeholders (%d %i %u %x %X %c %f %g %e %s %%, with flags, width and precision) of
 // `format`, in order; "%{gem|gems}" becomes "gem" after the number 1, else "gems". %d shows 2.7 as "2", and a
-// text as it is. A placeholder without a value stays. "100% sure" has none: a blank is no flag here.
+// text as it is. A placeholder without a value stays. "100% sure" holds none: a blank is no flag here.
 std::string fillText(std::string_view format, std::span<const TextValue> values);
 
 std::string formatText(std::string_view format, const auto&... values) {

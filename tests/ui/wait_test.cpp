@@ -92,9 +92,9 @@ TEST_F(WaitTest, RequestsAreRepeatedButOrdersNever) {
 
         server.befall(mishap, e_command::buyPower);
         requestOnce(*stage, e_command::buyPower, {}, [&] { ++refreshed; });
-        // After a lost order the client fetches the player's cards: this fails in the same way.
+        // After a lost order the client fetches the player's cards. This request fails in the same way.
         server.befall(mishap, e_command::getCardRecord);
-        // In both cases the connection stays open, until the player is asked and connects again.
+        // `lost` and `silence` leave the connection open until the player is asked and connects again.
         if (mishap == Mishap::lost || mishap == Mishap::silence)
             connectAgain();
         ASSERT_TRUE(until([&] { return !isCovered(); }));

@@ -34,7 +34,7 @@ using Random = std::mt19937;
 enum Family { kSword, kBow, kStaff, kArmour, kCloak, kBoots, kCharm, kShield, kFamilies };
 constexpr std::array kFamilyNames = {"sword", "bow", "staff", "armour", "cloak", "boots", "charm", "shield"};
 constexpr std::array kColours = {"", "white", "green", "blue", "purple", "orange"};
-constexpr std::array kPlaces = {0, 2, 7, 3, 5};  // slots; heroes with more life come first
+constexpr std::array kPlaces = {0, 2, 7, 3, 5};  // slots, filled in this order, the hero with most life first
 
 // A point in a player's progress: his level, and what his team usually has then.
 struct Age {

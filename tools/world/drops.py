@@ -15,7 +15,7 @@ MATERIALS = {NORMAL: ((4, 2.5, 1, 0), (3, 1.5, 0, 0)), ELITE: ((2, 3, 3, 2.5), (
 RELIC_OF = {931501: 211, 932502: 212, 941503: 213, 943504: 214, 942505: 215, 951506: 216}
 GLOW, BRIGHT, OLD, STAR, SUN = (card for card, *_ in monsters.WISPS)
 HENS = [card for card, *_ in monsters.HENS]
-ON_STAGES = {GLOW, BRIGHT, OLD, STAR, *HENS[:2]}  # what stages drop; events and draws give all wisps and hens
+ON_STAGES = {GLOW, BRIGHT, OLD, STAR, *HENS[:2]}  # the wisps and hens that stages drop; events and draws give all kinds
 
 lists = {}  # rows of a drop list -> its id
 
@@ -104,7 +104,8 @@ def pairs(*lots):
 def by_level(world):
     """Writes the chances of gold, skill materials, gear, cards and swords, by kind of battle and level."""
     rows = []
-    for kind, gold in ((NORMAL, 2.4), (ELITE, 3), (EVENT, 4.8), (TOWER, 1.8)):  # gold for one star; three stars double the gold
+    # `gold`: a factor of the gold that a monster drops, which grows with the level. Three stars double what the player gets.
+    for kind, gold in ((NORMAL, 2.4), (ELITE, 3), (EVENT, 4.8), (TOWER, 1.8)):
         for last in range(5, rules.HIGHEST_LEVEL + 1, 5):
             chances = MATERIALS.get(kind, ((), ()))
             chances = [chance / 2 for chance in chances[0]] + list(chances[1]) if last > LATER else chances[0]

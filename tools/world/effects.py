@@ -18,7 +18,7 @@ SOUNDS = [
 
 
 # Animations that screens play by name: silhouette, hue, motion over the frames,
-# seconds for one play, and how often it plays.
+# seconds for one play, and the number of plays.
 SCREENS = {
     # The main frame, the home page and the map
     "firefly": ("spark-spirit", 50, "drift", 6, ENDLESS), "pve_btn": ("treasure-map", 40, "pulse", 1.2, ENDLESS),
@@ -77,9 +77,9 @@ SIZES = {
     "leagure_replay_lighting": (340, 340), "paper_compose_effect3": (300, 300), "recipe_light": (260, 260),
 }
 LIFTS = {"towertarget": 36, "towersign": 96}  # how far above its position an animation is drawn
-STAYS = {"print_star"}  # animations that don't fade out at their end
+STAYS = {"print_star"}  # animations with the motion "slam" that don't fade out at their end
 TEXTS = {"wave_1": "Fight!", "wave_2": "Next Wave", "wave_boss": "Boss", "duijue": "Duel"}
-# Animations that are played by number: the calls before a battle's waves, and the light over a finished recipe.
+# Animations that are played by number: the words before a battle's waves ("Fight!"), and the light over a finished recipe.
 NUMBERED = {
     901: ("wave_1", "battle-axe", 200, "slam", 1.2, 1), 902: ("wave_2", "battle-axe", 45, "slam", 1.2, 1),
     903: ("wave_boss", "crowned-skull", 0, "slam", 1.5, 1), 10009: ("recipe_light", "sunbeams", 45, "burst", .3, 1),

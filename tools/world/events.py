@@ -56,8 +56,8 @@ def league(world):
     world.write_rows("leagure_time.xml", "time", [{"round": number, "hour": 24 * (number + 1)} for number in range(6)])
 
 
-# Draws by type: 3 friend points, 4 gems, 5 gold, 6 today's card, 7 today's gear, 9 gems for gear, 10 rockets, 11 and 12
-# the free draws. Values: the weights of the five qualities, then of wisps and hens, then of guests.
+# Draws by type: 3 for friend points, 4 for gems, 5 gear for gold, 6 today's card, 7 today's gear, 9 gear for gems, 10 for
+# rockets, 11 and 12 free. Values: the weights of the five qualities, then of wisps and hens, then of guests.
 CARD_DRAWS = {3: (500, 300, 50, 0, 0, 150), 4: (0, 300, 500, 180, 20), 6: (0, 300, 500, 180, 20), 10: (0, 300, 300, 180, 20, 0, 200),
               11: (500, 300, 50, 0, 0, 150), 12: (0, 300, 500, 180, 20)}
 GEAR_DRAWS = {5: (500, 400, 100, 0, 0), 7: (0, 300, 500, 180, 20), 9: (0, 300, 500, 180, 20), 10: (0, 0, 100, 30, 0)}
@@ -114,7 +114,7 @@ def small_tables(world):
         (2, heroes.card_id(5, 4, 3, 403), 1), (2, heroes.card_id(5, 4, 1, 404), 1))])])
     things, fragments, others = 1, 2, 3
     gifts = [(things, item, 2, quality) for item, quality in ((51, 1), (76, 1), (101, 1), (141, 1), *((rules.EVOLVE_STONES[quality], quality) for quality in range(1, 5)))]
-    # Only fragments of blue and purple heroes: the client has no sign for those of other colours.
+    # Only fragments of blue and purple heroes: those of other heroes have no mark of their own.
     gifts += [(fragments, heroes.card_id(1, first, kind, number), 1, first) for number, people, kind, first, *_ in heroes.HEROES
               if first in (3, 4) and people != "elder"]
     gifts += [(others, item, 1, quality) for item, quality in (*((book, 2) for book in rules.TRAIN_BOOKS.values()), (items.HORN, 3), (items.SWORD, 3))]

@@ -120,7 +120,7 @@ def all_gear():
     for number, (family, hue, stats, mutex, school, _) in enumerate(FAMILIES):
         for quality, (name, silhouette, tale) in enumerate(PIECES[family], 1):
             piece = piece_id(number, quality)
-            known = [str(skills.skill_id(school, place)) for place in range(1, min(quality, 5) - 1)]  # gear below blue has none
+            known = [str(skills.skill_id(school, place)) for place in range(1, min(quality, 5) - 1)]  # gear below blue has no skills
             add(piece, silhouette, hue, quality, name, tale, SOURCES[quality], stats=stats, mutex=mutex,
                 becomes=f"{PIECES[family][quality][0]}: it takes two of these and a plan." if 2 <= quality < 6 else "", skill=",".join(known))
     for number, (family, hue, *_) in enumerate(FAMILIES):

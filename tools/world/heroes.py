@@ -76,7 +76,7 @@ HEROES = [
     (87, "dusk", 1, 4, "striker", "hammer", "Silent Harrow", "executioner-hood", "", "blade grave blade grave", "Retired. Keeps the garden very, very tidy."),
     (84, "dusk", 3, 4, "healer", "shade", "Countess Mirelle", "female-vampire", "", "grave light grave light", "Invites you to dinner, and means exactly what she says."),
     (89, "dusk", 3, 5, "mage", "shade", "The Pale Ferryman", "grim-reaper", "", "grave grave tide grave", "Takes everybody across in the end. Patient with luggage."),
-    # The Lamplighter can't take part in the hero transform.
+    # The Lamplighter can't trade what he has learned with another hero ("card_transform_filtrate" in rules.py).
     (121, "elder", 1, 4, "fighter", "light", "The Lamplighter", "angel-outfit", "", "light blade light flame", "Climbed up to mend the Lantern and came down with its heart. Still has the ladder."),
 ]
 

@@ -185,7 +185,7 @@ def write_skills():
     write_rows("SkillLevelMaterial.xml", "level", rows)
 
 
-# Parts of random names. There are many, so that a name offered to a new player is hardly ever taken.
+# Parts of random names. There are many, so that a name offered to a new player is rarely in use already.
 NAME_PARTS = (
     "Swift Bold Merry Quiet Amber Frosty Lucky Wild Silver Stormy Little Grim Sunny Clever Rusty Velvet Brave Copper Dusty Early "
     "Foggy Gentle Golden Hazel Honest Icy Jolly Keen Mossy Misty Noble Proud Rainy Sleepy Spry Tidy Windy Winter Snowy Tawny".split(),
