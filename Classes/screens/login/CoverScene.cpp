@@ -81,7 +81,7 @@ bool CoverScene::init() {
     const auto choose = leadTo(SCENE_CHOOSE_SERVER);
     m_buttons[enter] = addButton(LocalizedText("EnterGame"), 30, {centre.x - 10, centre.y - 345},
                                  [this] { OnEnterBtnClicked(); });
-    // The button covers exactly the one that is painted on the plate.
+    // The button exactly covers the picture of a button on the plate.
     constexpr Size kEnter{270, 78};
     m_buttons[enter]->setPreferredSize(kEnter);
     m_buttons[enter]->setAnchor({0.5f - 10 / kEnter.width, 0.5f});
@@ -114,7 +114,7 @@ bool CoverScene::init() {
 
 void CoverScene::onEnter() {
     Layer::onEnter();
-    changeMusic(kTitleMusic);  // a logout during the opening leaves the opening's music playing
+    changeMusic(kTitleMusic);  // a logout during the tutorial's opening leaves its music playing
     if (!std::exchange(login().noticeShown, true))
         noticeHooks().showNoticeBoard(this, 0);
     if (!login().gotServerList)

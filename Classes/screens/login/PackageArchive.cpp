@@ -24,7 +24,7 @@ constexpr std::size_t kLongestName = 512, kPiece = 65536;
 std::int64_t unpackFile(unzFile zip, const std::string& path, std::int64_t allowed) {
     if (unzOpenCurrentFile(zip) != UNZ_OK)
         return -1;
-    removeFolder(path);  // the old file, or a folder of that name
+    removeFolder(path);  // an old file or a folder may have this name
     const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(
         std::fopen(path.c_str(), "wb"), [](std::FILE* open) { return open ? std::fclose(open) : 0; });
     std::array<char, kPiece> piece;

@@ -13,5 +13,5 @@
 std::optional<std::vector<std::string>> uncompress(const std::string& archive, const std::string& folder,
                                                    const std::stop_token& stop = {});
 
-// Returns the archive's stated unpacked size, counted up to 1 GB; 0 if the file isn't a complete archive.
+// Returns the unpacked size that the archive states (counting stops at 1 GB); 0 if it isn't complete.
 std::uint64_t unpackedSize(const std::string& archive);

@@ -18,7 +18,7 @@
 namespace {
 
 constexpr long kSecondsToConnect = 5, kStalledSeconds = 15, kSlowestBytes = 64;
-constexpr std::chrono::seconds kGiveUpAfter{20};  // without data; changing the phone's network takes less
+constexpr std::chrono::seconds kGiveUpAfter{20};  // without new data; a phone changes networks in less time
 constexpr std::chrono::milliseconds kPause{700};
 
 struct Transfer {

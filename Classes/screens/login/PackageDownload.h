@@ -1,4 +1,4 @@
-// Downloads one large file. It resumes a broken transfer, even after the game's restart, if the server can.
+// Downloads one large file. If the server can, a broken transfer is resumed, even after the game's restart.
 #pragma once
 
 #include <cstdint>

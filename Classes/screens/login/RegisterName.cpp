@@ -71,7 +71,7 @@ void RegisterName::nextStepCallback() {
     if (server.isOpen())
         registerPlayer();
     else if (server.reconnect())
-        g_lander.BeginLogin();  // `OnNewGuideCallback` registers the player if he doesn't exist yet
+        g_lander.BeginLogin();  // calls `OnNewGuideCallback` if the server doesn't know the player yet
 }
 
 void RegisterName::registerPlayer() {

@@ -44,7 +44,7 @@ std::string replacedFolder() {
     return writablePath() + "../q9_old_res";
 }
 
-// Keeps what has been downloaded of this package; anything else in the folder is deleted.
+// Empties the download folder, unless it was made for this package.
 void prepareDownload(const ResourcePackage& package) {
     const std::string folder = downloadFolder(), note = folder + "/package.txt",
                       name = formatText("%s %d", package.version, package.size);
@@ -91,7 +91,8 @@ bool cloneFolder(const std::string& source, const std::string& destination) {
     return copyFolderFromAToB(source, destination);
 }
 
-// The game couldn't start with a broken table. `announce.xml` is plain text despite its name.
+// Whether the file is a table that can't be read: the game couldn't start with it. `announce.xml` is plain
+// text, despite its name.
 bool isBrokenTable(const std::string& path) {
     const std::string name = path.substr(path.find_last_of('/') + 1);
     const auto tables = allTableFiles();
@@ -147,8 +148,8 @@ std::function<std::uint64_t()> ResourceUpdater::freeBytes = [] {
     return error ? std::numeric_limits<std::uint64_t>::max() : space.available;
 };
 
-// Leaves out the version if its text is too long for a request, which means that it is damaged: the service
-// then offers the newest package.
+// A version too long for a request must be damaged, and is left out: the service then offers the newest
+// package.
 std::string ResourceUpdater::versionAddress() {
     constexpr std::size_t kLongestVersion = 256;
     const std::string& version = ResVersion::GetInstance()->getResVersion();

@@ -50,8 +50,8 @@ public:
 
     static std::string versionAddress();
     static std::string installedFolder();
-    // Cleans up after an update that was killed. If only the old folder had been moved away, the new one is
-    // put in place.
+    // Cleans up after an update that was killed. If the old folder was moved away, but the new one hasn't
+    // taken its place yet, that is done now.
     static void removeLeftovers();
     // Returns the free space on the disk that holds the resources. Tests replace it.
     static std::function<std::uint64_t()> freeBytes;

@@ -43,7 +43,7 @@ void UpdateResourceLayer::checkUpdate() {
     setVisible(true);
     m_panel->setVisible(false);  // no progress to show yet
     const auto wait = WaitProgress::cover(*this);
-    wait->setDelayTime(0.3f);       // darkens the screen soon: the player has just waited for the connection
+    wait->setDelayTime(0.3f);       // darkens soon: the player has already waited for the connection
     wait->setManuallyRemove(true);  // switches off the time limit: the updater has its own
     m_updater.checkUpdate([this, wait](bool answered) {
         wait->end();

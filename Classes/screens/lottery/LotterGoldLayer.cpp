@@ -7,7 +7,7 @@ int LotterGoldLayer::purse() const {
     return g_my_player_info.gold;
 }
 
-// Gold can reach large numbers, so they are shortened.
+// Shortens large amounts.
 std::string LotterGoldLayer::amountText(int amount) const {
     return TransformNumberIntoDigit(amount);
 }

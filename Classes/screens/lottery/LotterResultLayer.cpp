@@ -47,7 +47,7 @@ void LotterResultLayer::Choice::move(float x) {
             part->setPositionX(part->position().x + x);
 }
 
-// The text isn't part of the button, so disabling the button doesn't grey it.
+// The text isn't part of the button, so disabling the button doesn't grey the text.
 void LotterResultLayer::Choice::disable() {
     if (button)
         button->setEnabled(false);

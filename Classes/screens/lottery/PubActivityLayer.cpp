@@ -182,7 +182,7 @@ void PubActivityLayer::runLight(int target) {
             for (const auto& part : {light, backLight})
                 part->setPosition(marker->position() + kAbove);
     };
-    shineOn(0);  // actions begin a frame later
+    shineOn(0);  // at once, since actions begin a frame later
     std::vector<Ref<Action>> steps;
     for (int step = 0; step <= kRounds * seats + target; ++step) {
         steps.push_back(call([shineOn, seat = step % seats] {

@@ -115,7 +115,7 @@ void BabelTowerMainLayer::OnBattleInfoCallBack(BattleProgress& record) {
     showStep();
     if (!isWon(record))
         return;
-    constexpr float kUntilSeen = 3;  // time for the hero's jump and the drops
+    constexpr float kUntilSeen = 3;  // time for the leader's jump and the drops
     after(kUntilSeen, [floor = getBabelTowerNowFloor()] { socialHooks().share(kShareProgress, floor, ""); });
 }
 

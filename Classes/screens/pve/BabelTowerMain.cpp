@@ -84,7 +84,7 @@ void BabelTowerMainLayer::leaveEntrance() {
     after(kSeconds, [this] { enable({m_rank, m_prepare}, true); });
 }
 
-// --- the tower's state. Its requests don't cover the page, so that the player can leave meanwhile.
+// --- the tower's state. The requests for it don't cover the page, so that the player can leave meanwhile.
 
 void BabelTowerMainLayer::AskServerBabelTowerInfo() {
     for (const e_command question : {e_command::getTower, e_command::getEquips, e_command::getFinishedBattles,

@@ -177,7 +177,7 @@ void BattleMenuLayer::choose(const BattleConfigStruct& stage) {
         return goOn();
     auto talk = create<TalkBox>();
     talk->setFunc(goOn, *lines);
-    parent()->addChild(talk, 1000);  // above the frame
+    parent()->addChild(talk, 1000);  // above the bars around the page
 }
 
 // --- stages without tries left
@@ -201,7 +201,8 @@ void BattleMenuLayer::resetCountPopbox(const BattleConfigStruct& stage, int rese
         requestOnce(*this, e_command::resetBattle, ReqResetBattle{.battleId = static_cast<std::uint32_t>(id)},
                     {.isThere =
                          [id, resetNumber, before = Belongings()] {
-                             // At midnight `resetCounts` forgets the reset; gems spent on it still prove it.
+                             // At midnight the reset vanishes from `resetCounts`; the gems spent on it still
+                             // prove it.
                              return pveState().resetCounts[id] == resetNumber || before.haveChanged();
                          }},
                     [this] { fetchProgress(); });

@@ -1,5 +1,5 @@
-// The list of a place's stages, newest first. Once all are won, it shows the reward for three stars in each
-// until that is claimed. If power, bag room or tries are missing for a battle, the page offers them.
+// The list of a place's stages, newest first. When all are won, the reward for three stars in each is listed
+// too, until it is claimed. If power, bag room or tries are missing for a battle, the page offers them.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

@@ -1,4 +1,4 @@
-// The choice of up to five heroes to go on fighting the world boss after a defeat. No fight follows yet.
+// After a defeat by the world boss: up to five heroes are chosen to fight on. That fight doesn't exist yet.
 #pragma once
 
 #include <array>

@@ -83,7 +83,7 @@ bool MapLayer::init() {
     createTableView();
     if (m_mapType == kActivityMaps)
         hearRenewal(*this, [this, hour = hourNow()]() mutable {
-            // Event places open and close by the hour.
+            // The places on event maps open and close on the hour.
             if (const auto now = hourNow(); std::exchange(hour, now) != now)
                 m_table->reloadData();
         });

@@ -1,5 +1,5 @@
-// The map: one land a page, with the places that lead to its stages. Buttons switch between the ordinary and
-// the event maps.
+// The map: each page shows a land, with the places that lead to its stages. Buttons switch between the
+// ordinary and the event maps.
 #pragma once
 
 #include "Classes/core/names.h"

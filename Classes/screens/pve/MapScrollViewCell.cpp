@@ -60,7 +60,7 @@ bool MapScrollViewCell::init() {
 
 // --- places
 
-// Shows the open places and, darkened, the next one. Those after it stay hidden.
+// Shows the open places and, darkened, the next one. Later places stay hidden.
 void MapScrollViewCell::showOrdinary(const MapConfig& map) {
     int newest = 0;
     for (const auto& [id, field] : map.fields) {

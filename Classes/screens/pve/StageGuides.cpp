@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr int kAdviceZ = 5;  // on the scene: above the frame and the chat button
+constexpr int kAdviceZ = 5;  // on the scene: above the chat button and the bars around the page
 
 // --- new features
 

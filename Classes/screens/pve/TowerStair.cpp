@@ -15,7 +15,7 @@
 namespace {
 
 constexpr int kTop = TowerState::kFloors;
-constexpr float kStep = 122, kRowHeight = 488;  // heights of a floor and of a row of four
+constexpr float kStep = 122, kRowHeight = 488;  // heights of a floor, and of a row of four floors
 constexpr Point kPlace{0, -320}, kFoot{0, 210};
 constexpr int kLastScrolled = 98;  // above this floor the tower stands still and the leader moves up
 constexpr float kHopHeight = 50, kFadeSeconds = 1;
@@ -47,8 +47,8 @@ TowerStair::TowerStair(std::function<void()> nextTouched) : m_nextTouched(std::m
 
 bool TowerStair::init() {
     const Size window = contentSize();
-    constexpr float kUnderFoot = 20;  // the lower bar's corners are transparent: floors would show through
-    // Hides the floors above and below the bars on a tall display.
+    constexpr float kUnderFoot = 20;  // floors here would show through the lower bar's transparent corners
+    // A tall display has room above the upper bar and below the lower one: no floors are drawn there.
     setClip({0, kUnderFoot, window.width, window.height - kUnderFoot});
     m_table = create<TableView>(this, Size{window.width, window.height + kRowHeight});
     m_table->setFillOrder(FillOrder::bottomUp);

@@ -1,4 +1,4 @@
-// The page of the world boss, which can't be fought yet.
+// The page of the world boss. Nothing in the game opens it yet.
 #pragma once
 
 #include "Classes/core/CardLists.h"

@@ -1,5 +1,5 @@
-// What the arena's pages share: the number of swords with a button that refills them, the shield's time, and
-// the start of a fight. A page adds this node as a child, and binds it in its own `bind`:
+// What the arena's pages share: the swords left (a fight costs one) with a button that refills them, how long
+// the player's shield lasts, and the start of a fight. A page adds this node, and binds it in its own `bind`:
 //     m_swords->bind(file, "SwordNum");
 #pragma once
 

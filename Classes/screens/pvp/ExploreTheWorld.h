@@ -33,7 +33,7 @@ private:
     void search();
     void open(int index);
 
-    bool& m_hasFound = stay<bool, ExploreTheWorld>();  // after a search: "back" shows the list again
+    bool& m_hasFound = stay<bool, ExploreTheWorld>();  // set by a search: "back" shows its list again
     AckLBSList m_found;
     Ref<Node> m_mask, m_tip, m_nobody;
     Ref<TextLabel> m_price;

@@ -19,7 +19,7 @@
 namespace {
 
 constexpr int kOverPage = 10000;
-constexpr int kFirstStage = 0, kLastStage = 6;  // `LeagureInfo::stage` while there is a league
+constexpr int kFirstStage = 0, kLastStage = 6;  // the range of `LeagureInfo::stage` during a season
 
 }  // namespace
 

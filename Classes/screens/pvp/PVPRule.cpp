@@ -22,7 +22,7 @@ bool PVPRuleLayer::init() {
             part->removeFromParent();
         }
     const Size window = engine::director().designSize();
-    constexpr float kRightMargin = 25;  // the label ends 15 before the edge: 40 in all, as on the left
+    constexpr float kRightMargin = 25;  // with 15 beside the label: 40 in all, as on the left
     const auto text =
         create<ScrollLabel>(rules, "Thonburi", 24.0f, HorizontalAlignment::left,
                             Size{window.width - 55, window.height - 380}, colours::ink, kRightMargin);

@@ -1,4 +1,4 @@
-// The next opponent and the stakes.
+// The next opponent, and the score and gold at stake.
 #include "Classes/screens/pvp/RivalView.h"
 
 #include "Classes/core/NodeHelpers.h"

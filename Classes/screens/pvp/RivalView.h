@@ -1,4 +1,4 @@
-// The next opponent and the stakes, on the pages of search and revenge.
+// The next opponent, and the score and gold at stake, on the pages of search and revenge.
 #pragma once
 
 #include "Classes/net/records/PvpMessages.h"
@@ -7,7 +7,7 @@
 class RivalView {
 public:
     void bind(Bindings& file);
-    // Keeps what is shown if `rival` has no formation.
+    // Changes nothing if `rival` has no formation.
     void show(const AckPVPMatch& rival);
     void showUnknown();  // question marks, until an opponent is known
     const EnemyTeam& team() const { return m_team; }

@@ -93,7 +93,7 @@ void WorldWarEntrance::enterWithoutBoxes() {
     request(*this, e_command::getCampBattle);
 }
 
-// Refuses to join in the last five minutes before the war. Checked again after the player's confirmation.
+// In the last five minutes before the war nobody can join: shows a toast and returns true.
 bool WorldWarEntrance::refuseIfClosed() const {
     const std::int64_t left = secondsLeft();
     if (left <= 0 || left >= kGateCloses)

@@ -17,7 +17,7 @@ enum Row { kSettingsRow, kGuideRow, kOwnRows };
 constexpr int kAccountsLevel = 10;
 constexpr int kReplayedBattle = 10100101;
 
-// The Java side counts the game's own rows, too. Without it, the page has only these.
+// The Java side adds rows to the page and counts all rows. Without it, there are only the game's own.
 int rowCount() {
     return engine::javaEnvironment() ? JNIProxy::numberOfCellsInTableView() : kOwnRows;
 }
