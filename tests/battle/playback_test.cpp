@@ -1,4 +1,4 @@
-// Plays records: events happen in the right order, and each battle ends.
+// Plays battles' records: events happen in the right order, and each battle ends.
 #include <cstdlib>
 #include <filesystem>
 

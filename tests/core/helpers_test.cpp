@@ -222,7 +222,8 @@ TEST(LongTexts, BreakWhereTheyMayAndAlwaysEnd) {
     stringLineFeed(text, 10);
     EXPECT_EQ(text, std::string(10, 'b') + "\n" + std::string(9, 'b') + "\n" + std::string(19, 'b') + "\nbb");
     std::string narrow(40, 'b');
-    // The width of 12 is reduced by 6 and doubled again. This must not go on for ever.
+    // Taking 6 off the width of 12 and doubling the rest gives 12 again: the function must stop instead of
+    // repeating this for ever.
     stringLineFeed(narrow, 12, true, 0, 6);
     EXPECT_LT(narrow.size(), 50u);
     std::string noPlace(40, 'a');

@@ -151,7 +151,7 @@ TEST_F(TimeTest, TimersDontCatchUpAPause) {
     EXPECT_LT(node->position().x, 5);
 }
 
-// A page that opened in the background would play its music there.
+// If a page opened while the game is in the background, its music would play.
 TEST_F(TimeTest, AStoppedGameChangesItsSceneWhenItGoesOn) {
     const auto next = create<Scene>();
     director().stopAnimation();

@@ -23,7 +23,7 @@ protected:
     }
     ~StageBattleTest() override { SocketClient::GetInstance()->removeObserver(this); }
 
-    // These tests skip the formation page, which would start the battle.
+    // In the game the formation page starts the battle; these tests skip that page.
     void OnBattleInfoCallBack(BattleProgress& record) override {
         if (GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_HOME &&
             EndBattle(record) == 0)

@@ -53,7 +53,7 @@ TEST_F(DrawsTest, AFreeHeroThenTenForFriendPoints) {
     draw("Draw free");
     EXPECT_EQ(drawn().size(), 1u);
     EXPECT_EQ(g_my_player_info.friendPoints, 2'100);
-    // The server has sent the time until the next free draw.
+    // The server then sends the time until the next free draw.
     ASSERT_TRUE(until([] { return storeState().friendFreeCount.seconds() > 0; }));
 
     open(SCENE_LOTTERY_FRIEND);
@@ -197,7 +197,7 @@ TEST_F(DrawsTest, ADrawWhoseAnswerIsLostIsPaidOnce) {
     EXPECT_EQ(g_my_player_info.gold, 200'000);
     EXPECT_EQ(my_equip_data_manager.size(), 10u);
     EXPECT_EQ(sentDraws(), 1);
-    // "Back" must skip the animation's page, which would draw again.
+    // "Back" must skip the animation's page, and nothing may be drawn again.
     GameSceneManager::SharedGameSceneManager()->BackToLastScene();
     ASSERT_TRUE(untilScene(SCENE_LOTTERY_GOLD));
     EXPECT_EQ(sentDraws(), 0);

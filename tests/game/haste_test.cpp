@@ -102,7 +102,7 @@ TEST_F(HasteTest, ABurstOfTapsPaysOnceAndASeriesAgainAndAgain) {
     fingers::tapAtOnce(train);
     play(120);
     EXPECT_EQ(sent(e_command::trainCard), 1);
-    // A swipe while the order is open, and a tap right after the answer.
+    // A swipe while the answer is awaited, and a tap right after the answer.
     server.delayAnswers(std::chrono::milliseconds(900));
     fingers::tapAtOnce(train);
     fingers::drag(train, train + engine::Point{0, 100});

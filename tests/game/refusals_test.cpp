@@ -102,7 +102,7 @@ TEST_F(RefusalsTest, AHeroInTheCampWarIsNotConsumedByEvolution) {
 
 TEST_F(RefusalsTest, EveryReasonHasItsWords) {
     constexpr int kStage = 10100101, kWeek = 7 * 24 * 3600;
-    // A season of the league begins each week: the test starts a minute later.
+    // The league's season begins at a fixed time each week: the test starts a minute later.
     engine::advanceClock(static_cast<double>(kWeek - engine::wallSeconds() % kWeek + 60));
     const Gains owned = comeHomeWith({.level = 60,
                                       .gold = 500'000,
