@@ -81,7 +81,7 @@ void forgetUnsent(const ChatMessage& own) {
 }
 
 // Updates the count of speakers, the items that pay for messages to all players after the day's free ones.
-// Doesn't add an entry with a count of 0 to the bag.
+// Adds no entry to the bag while the count is 0.
 void updateSpeakers(const MyChatInfo& info) {
     chatState().info = info;
     if (info.speaker.count > 0 ||

@@ -94,7 +94,8 @@ void TeamLeaderMenu::mark(CardRow& row, std::uint32_t cardId) {
 }
 
 // A chosen member becomes the leader and keeps his place. Any other hero takes the old leader's place and
-// gear; if a member's card is of the same kind, nothing happens.
+// gear, unless a member's card is of the same kind: then nothing happens. If a member is another evolution of
+// the chosen hero, his row shows a lock, but the request is sent, and the server refuses it.
 void TeamLeaderMenu::pick(std::uint32_t cardId) {
     const CardData* card = my_card_data_manager.GetByID(cardId);
     if (!card)

@@ -36,7 +36,7 @@ private:
 
     const char* const m_layoutKey;
     unsigned& m_page;
-    IdList m_cards;  // 0: the row that leaves the place empty
+    IdList m_cards;  // card ids; 0: the row that empties the place
     std::uint32_t m_chosen = 0;
     Ref<PagedList> m_list;
     PagedList::Signs m_signs;

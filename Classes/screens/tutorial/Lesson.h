@@ -22,7 +22,7 @@ struct LessonStep {
     std::vector<std::string> talk = {};           // keys in "tutorial.xml", said before the tap
     std::function<void(LessonPage&)> draw = {};   // changes the page at the step's beginning
     std::function<void(LessonPage&)> ready = {};  // changes the page after the talk
-    LessonTap tap = {};                           // none: the next step begins without a tap
+    LessonTap tap = {};                           // none: the lesson goes on without a tap
     // Runs after the tap. It must call `done` to begin the next step; further calls do nothing.
     std::function<void(Lesson&, std::function<void()> done)> act = {};
 };
