@@ -10,7 +10,7 @@
 class CardRow : public ListRow {
 public:
     using ListRow::ListRow;
-    // Returns null and hides the row if the player doesn't own the card, or the card table lacks it.
+    // Returns null and hides the row if the player has no card `cardId`, or the card table lacks the card.
     const S_CardConfig* show(std::uint32_t cardId);
     const S_CardConfig* show(const CardData& card);
     // Shows the entry that takes a card out of the team.

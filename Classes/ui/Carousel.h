@@ -69,8 +69,7 @@ private:
     std::vector<Member> m_members;
     Weak<CarouselDelegate> m_delegate;
     float m_smallest = 0.2f;
-    int m_locked = 0, m_middle = 0,
-        m_target = 0;  // `m_middle` was in front last; the ring turns to `m_target`
+    int m_locked = 0, m_middle = 0, m_target = 0;  // `m_middle`: last in front; `m_target`: next in front
     // --- dragging
     int m_finger = -1;
     int m_dragged = 0;  // samples turned since the finger came down or the middle member changed

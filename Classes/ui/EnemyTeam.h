@@ -28,7 +28,7 @@ public:
     // missing position leave the place empty. "EnemyHeadIco" shows the head of the first of `cards`. Returns
     // the total power of the cards shown.
     int show(const std::vector<std::uint32_t>& formation, const std::vector<CardData>& cards);
-    // Empties all places, for instance while the team isn't known. `level`: the text to show as each level.
+    // Empties all places, for instance while the team isn't known. `level`: the text in place of a level.
     void clear(const std::string& level);
 
     // The places, for screens that add buttons to them.

@@ -8,7 +8,7 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "tests/support/pictures.h"
 
-// Returns an `act` that tells the page that there are no recharges and rebates, then calls `then`.
+// For `PictureState::act`: tells the page that there are no recharges and rebates, then calls `then`.
 inline std::function<void()> enterEvents(std::function<void()> then = {}) {
     return [then = std::move(then)] {
         uncover();
