@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 constexpr double kLongestFrame = 0.1;
-// Seconds that the game counts for the first frame after a scene change or a pause, however long it took.
+// The first frame after a scene change or a pause counts as so many seconds, however long it took.
 constexpr double kFreshFrame = 1.0 / 60;
 constexpr int kSwapsInARow = 8;
 

@@ -19,7 +19,7 @@ namespace engine {
 namespace {
 
 constexpr int kPageSide = 1024;
-constexpr int kMostPages = 24;   // if there are more, all glyphs are dropped; labels keep the pages they use
+constexpr int kMostPages = 24;   // textures; with more, all glyphs are dropped (labels keep what they use)
 constexpr float kLargest = 400;  // pixels; larger characters are drawn in this size and stretched
 constexpr int kGap = 1;          // pixels between two characters, so that none bleeds into its neighbour
 constexpr const char* kFamily = "Noto Sans CJK SC";

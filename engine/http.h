@@ -16,7 +16,7 @@ struct HttpAnswer {
     std::string body;
 };
 
-// Keeps `receiver` (may be null) alive until the handler has run. Only http and https, also for redirects.
+// Keeps `receiver` (may be null) alive until the handler has run. Fetches only http and https addresses.
 void httpGet(const std::string& address, Object* receiver, std::function<void(const HttpAnswer&)> handler,
              int secondsInAll = 30, int secondsToConnect = 10);
 

@@ -62,8 +62,8 @@ public:
     virtual void onExit();
     virtual void cleanup();
     bool isOnStage() const { return m_onStage; }
-    // Calls `follow` with true each time the node comes on stage (at once if it is already there), with
-    // false when it leaves.
+    // Calls `follow` with true each time the node comes on stage (at once if it is already there), and
+    // with false when it leaves.
     void followStage(std::function<void(bool onStage)> follow);
 
     // --- place and look
@@ -176,7 +176,7 @@ public:
     virtual bool costsSomething() const { return false; }
     // Whether the node is a list: lists may scroll although a control in them has claimed the touch.
     virtual bool isList() const { return false; }
-    // While a modal node is on stage, no node drawn before it gets touches. If `coversAll` is true, too,
+    // While a modal node is on stage, no node drawn before it gets touches. If `coversAll` is also true,
     // nodes drawn after its subtree get none either, except modal nodes and their children.
     virtual bool isModal() const { return false; }
     virtual bool coversAll() const { return false; }

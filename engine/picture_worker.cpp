@@ -46,7 +46,8 @@ private:
                 runOnMainThread([arrived = std::move(order.arrived), image = lend()] { arrived(*image); });
         }
     }
-    // Lends the image to work for the main thread, until that work is destroyed, whether it has run or not.
+    // Lends the image to a callback for the main thread, until the callback is destroyed, whether it has run
+    // or not.
     std::shared_ptr<const Image> lend() {
         std::lock_guard guard(m_lock);
         m_isLent = true;

@@ -29,7 +29,7 @@ public:
 
 private:
     Ref<Texture> m_texture;
-    Size m_size;  // of the area shown in the texture's middle, in points
+    Size m_size;  // in points: the whole texture, or for `ofDisplay` the design window in its middle
     bool m_isKept = false;
 };
 

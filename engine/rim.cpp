@@ -1,4 +1,4 @@
-// Extends what fills the window to the edges of taller displays.
+// Extends pictures and colours that fill the window to the upper and lower edge of a taller display.
 #include "engine/rim.h"
 
 #include <algorithm>

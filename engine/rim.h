@@ -1,4 +1,4 @@
-// Extends what fills the window to the display's upper and lower edge: displays may be taller.
+// Extends pictures and colours that fill the window to the upper and lower edge of a taller display.
 #pragma once
 
 #include "engine/geometry.h"

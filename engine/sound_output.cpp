@@ -33,7 +33,7 @@ void SoundOutput::smoothStep(std::span<float> samples) {
 
 // Many effects at once can exceed the range. Clipping would crackle, so everything is softer for a moment.
 void SoundOutput::limit(std::span<float> samples) {
-    // `kAttack` and `kRecovery` are numbers of samples of one side.
+    // `kAttack` and `kRecovery` count the samples of one channel.
     constexpr float kHighest = 0.95f, kAttack = 32, kRecovery = 8800;
     float peak = kHighest;
     for (const float sample : samples)

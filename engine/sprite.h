@@ -1,4 +1,4 @@
-// A picture. It can be exchanged; place, children, colour and actions stay.
+// A node that shows a picture. Another picture can replace it; place, children, colour and actions stay.
 #pragma once
 
 #include <string_view>

@@ -23,7 +23,7 @@ struct TableDataSource {
     virtual ~TableDataSource() = default;
     virtual int numberOfCells(TableView& table) = 0;
     virtual Size cellSize(TableView& table) = 0;
-    // Fill `table.freeCell()`, or a new cell if that is null. Returning null leaves a gap.
+    // Returns `table.freeCell()` with new contents, or a new cell if that is null. Null leaves a gap.
     virtual Ref<TableCell> cellAt(TableView& table, int index) = 0;
 };
 

@@ -24,7 +24,7 @@ struct TextureCache {
     std::vector<Texture*> living;
     std::unordered_map<std::string, Texture*> livingByFile;
     std::unordered_map<std::string, Unused> unused;
-    std::unordered_set<std::string> unreadable;  // files that weren't readable: not tried again
+    std::unordered_set<std::string> unreadable;  // files that are skipped until `forgetTextures`
     std::unordered_map<std::string, float> pixelsPerPoint;
     std::uint64_t order = 0;
     TextureMemory memory;

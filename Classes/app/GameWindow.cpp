@@ -29,7 +29,7 @@ std::string fromEnvironment(const char* name, const char* otherwise) {
 void setGameFolders() {
     std::vector<std::string> assets;
     SplitString(assets, fromEnvironment("GAME_ASSETS", "assets:build/art"), ':');
-    // Absolute folders give found files absolute paths, which the engine opens without another search.
+    // Files found in absolute folders have absolute paths, which the engine opens without another search.
     for (std::string& folder : assets)
         folder = std::filesystem::absolute(folder).string();
     engine::setAssetFolders(std::move(assets));

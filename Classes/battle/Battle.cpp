@@ -40,8 +40,8 @@ StartPvpBattle pvpBattle() {
     return {.enemyId = static_cast<std::uint32_t>(g_pvp_enemy_id), .formation = formation()};
 }
 
-// An attack in the arena costs a sword. After a lost answer, also requests the player's rank, since that
-// reply has the current price of swords.
+// An attack in the arena costs a sword; a player without swords may buy new ones. After a lost answer, also
+// requests his rank, since that reply has the current price of swords.
 Outcome withSwords(Outcome ifAnswerLost) {
     ifAnswerLost.question = {.command = e_command::getOwnRank};
     return ifAnswerLost;

@@ -55,7 +55,7 @@ Ref<WaitProgress> BeginLBSPVEBattle(Node& screen, Outcome ifAnswerLost);
 // Returns null if no tower is chosen.
 Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, std::function<void()> refresh);
 
-// Stores the current record, and returns its error code. A record with a code other than 0 can't be played.
+// Makes `record` the current one and returns its error code. Only a record with code 0 can be played.
 std::uint32_t EndBattle(const BattleProgress& record);
 void EndPVPBattle(const BattleProgress& record);  // against players, also in the camp war
 void EndLBSBattle(const BattleProgress& record);

@@ -324,7 +324,8 @@ void BattleLayer::showKiller(std::uint32_t cardId) {
 
 void BattleLayer::count(Counter& counter, unsigned amount, float seconds) {
     counter.total += amount;
-    if (seconds <= 0)  // no action, since it would run too late at the battle's end
+    // At the battle's end, an action would come too late for the picture of the field behind the result.
+    if (seconds <= 0)
         return write(counter.label, formatText("%d", counter.total));
     if (counter.label)
         counter.label->runAction(sequence({delay(seconds), callWithNode([total = counter.total](Node* label) {

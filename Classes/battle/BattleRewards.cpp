@@ -6,8 +6,8 @@
 #include "engine/base/text_format.h"
 #include "share/include/Numbers.h"
 
-// The last kill in the record has the highest count of the attacker's cards. If none of these cards has
-// killed, the last kill is an enemy's.
+// The server sorts the kills: the highest count of the attacker's cards comes last. If none of these cards
+// has killed, the last kill is an enemy's.
 int mostKills(const BattleProgress& record) {
     return record.kill_record.empty() ? 0 : record.kill_record.back().killer_record;
 }

@@ -13,7 +13,7 @@
 struct StageBattleOptions {
     bool hasAuto = true, hasSpeedup = true, hasSkip = true;  // buttons on the field
     bool isReplayable = false;                               // after a defeat, a replay is offered
-    bool showsRewardsAfterLevelUp = true;                    // false: after a new level no rewards are shown
+    bool showsRewardsAfterLevelUp = true;
     std::function<void()> won = [] { JumpScene(SCENE_HOME); };  // called after a victory's last screen
     std::function<void()> lost = won;                           // called after a defeat's result screen
 };

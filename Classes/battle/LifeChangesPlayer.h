@@ -1,5 +1,5 @@
-// Shows changes of life on the field's cards. The changes of a list are shown all at once; the result is the
-// seconds that the caller should wait. Cards that aren't on the field are skipped.
+// Shows changes of life on the field's cards, all changes of a list at once. Functions with a result return
+// the seconds that the caller should wait. Cards that aren't on the field are skipped.
 #pragma once
 
 #include <vector>

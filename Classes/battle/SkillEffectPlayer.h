@@ -19,11 +19,11 @@ inline constexpr std::uint32_t kNormalAttack = 10000;  // the `skill_config_id` 
 // The announcement of a big skill darkens the field and shows the attacker's picture.
 bool isBigSkill(const OneAttack& attack);
 
-// Loads the pictures of all attacks in a record on a worker thread.
+// Loads the sprite sheets of a record's attacks, but no pictures of particles, on a worker thread.
 void preloadEffects(const BattleProgress& record);
 
 struct EffectManner {
-    bool withReady = true;  // a skill is announced first
+    bool withReady = true;  // a skill's announcement is shown first
     bool mirror = false;
     float speed = 1;  // above 1 for the attacks of a combo
     float delay = 0;
@@ -48,7 +48,7 @@ public:
     const S_EffectConfig& getEffectConfig() const;  // a plain blow if the tables have no effect
     static const S_Phrase* getPharseFormConfig(const S_EffectConfig& effect, std::string_view name);
     // Makes a node with all animations of a phrase (a phase such as "launch"); null without animations.
-    // Unless `stays` is true, the node removes itself when the animations end, or after 5 seconds.
+    // Unless `stays` is true, the node removes itself when the animations end, after 5 seconds at the latest.
     static Ref<Node> makePhraseByConfig(const S_EffectConfig& effect, std::string_view name,
                                         bool stays = false, float delay = 0);
     static void playPhraseSound(const S_Phrase* phrase);
@@ -92,7 +92,7 @@ private:
     std::vector<Ref<Node>> m_bullets;  // by target; null where nothing flies
     Ref<Node> m_closeUp;
     std::size_t m_hit = 0, m_exploded = 0;  // numbers of targets hit, and of finished explosions
-    unsigned m_firstHit = 0;                // the number that `reserveHits` gave to the first target's hit
+    unsigned m_firstHit = 0;      // number of the first target's hit, see `BattleLayer::reserveHits`
     std::size_t m_partsLeft = 0;  // parts of the attack that aren't over; at 0 the node removes itself
     bool m_emphasised = false;
 };

@@ -5,7 +5,7 @@
 
 #include "share/include/TujianPlusConfig.h"
 
-// The numbers of the album's cards by quality and type: all cards, and the cards ever owned.
+// How many cards the album has of each quality and type, and how many of these were ever owned.
 struct SignAmountInfo {
     std::map<S_TujianPlusKey, unsigned> m_allAmount, m_signAmount;
 };

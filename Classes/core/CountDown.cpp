@@ -1,4 +1,4 @@
-// Adds the power that the player regains between two replies, and counts down the seconds of his shield.
+// Adds the power that the player regains between two replies, and counts down his arena shield.
 #include "Classes/core/CountDown.h"
 
 #include <algorithm>

@@ -8,7 +8,7 @@
 class CountDown : public SingleInstance<CountDown> {
 public:
     ~CountDown();
-    // Starts to count the seconds until the next point of power, and those of the arena's protection.
+    // Starts to count the seconds until the next point of power, and until the player's arena shield ends.
     void start();
     void count_time_down();
 
@@ -24,7 +24,7 @@ public:
     void resumePowerCountDown();
 
 private:
-    int m_offset = 0;  // seconds of the interval that passed before `m_ticks` began at 0
+    int m_offset = 0;  // seconds of the present interval that had passed when `m_ticks` was set to 0
     int m_ticks = 0;   // seconds counted in the present interval
     int m_upInterval = 300;
     int m_power = 0;

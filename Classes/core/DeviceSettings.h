@@ -1,5 +1,5 @@
-// The game's settings store: the Java side's, or the engine's settings file if there is no Java side. Reads
-// also use this file until `setFirstTime(false)`, which ends the store's setup.
+// The game's settings store: the Java side's, or the engine's settings file if there is no Java side. Until
+// `setFirstTime(false)` ends the setup, values are read from the file in both cases.
 #pragma once
 
 #include "engine/settings.h"

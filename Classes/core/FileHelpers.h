@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-bool createFolder(const std::string& path);  // creates the last folder only; true if it exists afterwards
+bool createFolder(const std::string& path);  // only the path's last folder; true if it exists afterwards
 void removeFolder(const std::string& path);  // with everything in it
 // Creates the folders of a relative path below `base`. Refuses a path that leads out of `base`.
 bool createAllSubFoldersOfFile(const std::string& base, const std::string& relative, bool isFile);

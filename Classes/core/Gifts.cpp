@@ -44,7 +44,7 @@ void takeGift(const Gift& gift) {
     gainCards(gift.cards);
     gainEquips(gift.equips);
     setItemCounts(gift.items);
-    if (SocketClient::GetInstance()->answered())  // a repeated answer belongs to no open request
+    if (SocketClient::GetInstance()->answered())  // null for a duplicate of an earlier answer
         ShowLightweightNotification(gained.news());
 }
 

@@ -16,7 +16,7 @@ struct Gift {
     std::vector<ItemData> items;  // with their new counts
     std::vector<EquipData> equips;
 };
-// Adds a gift's contents, and names one of the things in a toast. A repeated answer shows no toast.
+// Adds a gift's contents, and names one of them in a toast. A duplicate of the answer shows no toast.
 void takeGift(const Gift& gift);
 // Does the same with a reply whose fields have the names of `Gift`.
 void takeGift(const auto& reply) {

@@ -24,7 +24,8 @@ Lander& g_lander = *new Lander;
 namespace {
 
 constexpr int kOverAll = 500'000;  // z of the lander's box: above all others, since it must be answered first
-constexpr int kFirstTries = 3;     // tries to reconnect, one a second, before the player is asked
+// The tries to reconnect, one a second, before a page that waits for an answer asks the player.
+constexpr int kFirstTries = 3;
 
 SocketClient& server() {
     return *SocketClient::GetInstance();
@@ -278,8 +279,8 @@ void Lander::OnLoginCallBack(LoginResult& reply) {
         case LoginResult::noPlayer:
             return handleMissingPlayer(reply);
         case LoginResult::useDeviceAccount:
-            // In the game, the device's account would log in another player. If the login with the device's
-            // account gets this answer too, another try would get it again.
+            // In the game, the device's account would log in another player. After a login with the device's
+            // account, another login would get the same answer again.
             if (isInGame() || std::exchange(m_deviceAccountRetry, true))
                 return handleRefusal(reply);
             m_account = getMacAdr();
@@ -303,7 +304,7 @@ void Lander::finishLogin(LoginData& data) {
                               [this](float) { checkConnection(); });
     send(e_command::getShieldTime);
     if (m_delegate) {
-        m_isEntering = true;  // also for a new player, who enters the game only after he has chosen a name
+        m_isEntering = true;  // for a new player, `handleMissingPlayer` has reset it
         data.request();
     } else {
         ServerRecord::GetInstance()->sendAgain();
