@@ -16,10 +16,10 @@ std::int64_t nearestDays(std::int64_t seconds) {
     return (seconds + (seconds < 0 ? -kDay : kDay) / 2) / kDay * kDay;
 }
 
-// Returns the shift with which the world goes on after the server was off. `last` is the world's time before
-// that, `wall` the machine's clock now. If that clock is at most half a day behind `last`, it is trusted: the
-// shift is 0. Otherwise the clock was put back. Then the old shift stays, but is at least `least`, with which
-// the world's time doesn't go back, and at most a day more.
+// Returns the shift for a start after the server was off. `last` is the world's time before that, `wall` the
+// machine's clock now. If that clock is at most half a day behind `last`, it is trusted: the shift is 0.
+// Otherwise the clock was put back: the old shift stays, but is raised to `least`, so that the world's time
+// doesn't go back, or lowered to a day more than `least`.
 std::int64_t shiftAfterRest(std::int64_t last, std::int64_t wall, std::int64_t shift) {
     const std::int64_t least = (last - wall + kDay - 1) / kDay * kDay;
     return last - wall <= kDay / 2 ? 0 : std::clamp(shift, least, least + kDay);

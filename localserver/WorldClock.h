@@ -26,7 +26,7 @@ private:
     void advance(bool isStart);
 };
 
-// Returns the seconds until `end`. If the clock was set back and they exceed `longest`, moves `end` closer.
+// Returns the seconds until `end`. If they exceed `longest`, the clock was set back: moves `end` closer.
 inline int secondsLeft(std::int64_t& end, int longest) {
     end = std::min(end, worldSeconds() + longest);
     return static_cast<int>(std::max<std::int64_t>(0, end - worldSeconds()));

@@ -59,7 +59,7 @@ int serve(int count, char** words) {
     sigaddset(&ends, SIGTERM);
     struct sigaction hangUp {};
     sigaction(SIGHUP, nullptr, &hangUp);
-    if (hangUp.sa_handler != SIG_IGN)  // nohup ignores the signal: the server then outlives its terminal
+    if (hangUp.sa_handler != SIG_IGN)  // under nohup the signal is ignored: the server outlives its terminal
         sigaddset(&ends, SIGHUP);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // threads that start later inherit this
     LocalServer server(settings);

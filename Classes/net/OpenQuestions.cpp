@@ -76,8 +76,8 @@ std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string
     const auto mayBeMeant = [&](const Question& one) {
         return isRefusal || answersTo(one.command).contain(message);
     };
-    // An overtaken question may never be answered. If its page is gone, or the message is a refusal,
-    // questions that weren't overtaken come first.
+    // The server may have left an overtaken question unanswered. If that question's page is gone, or the
+    // message is a refusal, the question is chosen only if no other one fits.
     const auto isDue = [&](const Question& one) {
         const bool isWanted = !isRefusal && (!one.asker || one.asker->isThere());
         return mayBeMeant(one) && (isWanted || !one.isOvertaken);
@@ -98,7 +98,7 @@ std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string
 }
 
 void OpenQuestions::forgetOld() {
-    constexpr double kPatience = 30;  // seconds; longer than the game waits for a silent server
+    constexpr double kPatience = 30;  // seconds; usually the game gives up a silent server sooner
     std::erase_if(m_open, [since = engine::steadySeconds() - kPatience](const Question& one) {
         return one.isOvertaken && one.sent < since;
     });

@@ -22,10 +22,10 @@ public:
     ReplyDispatcher& operator=(const ReplyDispatcher&) = delete;
     ~ReplyDispatcher();
 
-    // Observers without `concerns`, such as books, get every message, before the pages do. A page gets only
-    // messages for which its `concerns` returns true, such as answers to its own questions. Books and pages
-    // are each called in the order of registration. Observers may add and remove observers during a message;
-    // a removed observer isn't called any more.
+    // Observers without `concerns`, such as the books, get every message, before all others. An observer with
+    // `concerns` gets only messages for which it returns true, such as the answers to a page's own questions.
+    // Both groups are called in the order of registration. Observers may add and remove observers during a
+    // message; a removed observer isn't called any more.
     using Concerns = std::function<bool()>;
     void addObserver(IEventObserver* observer, Concerns concerns = {});
     void removeObserver(IEventObserver* observer);

@@ -6,7 +6,7 @@
 #include "Classes/net/SocketClient.h"
 #include "share/include/Record.h"
 
-// Aborts developer builds if this isn't the request's record. `typeid(void)`: a request without a body.
+// Aborts developer builds if the request needs another record. `typeid(void)` stands for no body.
 void requireRecord(e_command request, const std::type_info& record);
 
 // The request's body. Valid until the next call.

@@ -21,9 +21,9 @@
 namespace {
 
 constexpr double kConnectSeconds = 20;
-constexpr double kSilentSeconds = 13;         // without a single byte from the server
-constexpr double kOrderSeconds = 25;          // the same for login and orders, whose answer a reconnect loses
-constexpr double kSecondsToReturn = 0.5;      // for reading what came while the game was in the background
+constexpr double kSilentSeconds = 13;     // without a single byte from the server
+constexpr double kOrderSeconds = 25;      // the same after a login or an order: a reconnect loses its answer
+constexpr double kSecondsToReturn = 0.5;  // for reading what came while the game was in the background
 constexpr std::size_t kMostUnsent = 1 << 20;  // bytes; with more, the server counts as gone
 constexpr std::size_t kMessageHead = 4;
 constexpr std::size_t kLargestBody = kLargestFrame - kFrameHead - kMessageHead;
@@ -170,7 +170,7 @@ int SocketClient::ask(Question question) {
     return ticket;
 }
 
-// An order may be sent again only if this connection was never established: then it can't have arrived.
+// An order is sent again only if this connection was never established: the server can't have got it then.
 bool SocketClient::mayRepeat(const Question& question) const {
     return question.asker && (!question.isOrder || !m_wasConnected);
 }
@@ -184,8 +184,8 @@ bool SocketClient::isAwaited(int ticket) const {
             }));
 }
 
-// Commands that an earlier connection has left unanswered for long don't count: they may take long, or get no
-// answer at all. Only the login always counts, since nothing works without it.
+// An open request doesn't count if an earlier connection has left its command unanswered for long: the answer
+// may take long, or never come. Only the login always counts, since nothing works without it.
 bool SocketClient::isSilent() const {
     const auto& open = m_questions.all();
     const auto takesLong = [](const Question& one) { return one.isOrder || one.command == e_command::login; };

@@ -18,7 +18,7 @@ bool isReadable(std::string_view name) {
     while (!name.empty()) {
         const char32_t one = engine::takeCharacter(name);
         const bool isControl = one < 0x20 || (one >= 0x7F && one < 0xA0);
-        const bool hides = engine::steersLayout(one) && one != 0xFE0F;  // the emoji variation selector
+        const bool hides = engine::steersLayout(one) && one != 0xFE0F;  // 0xFE0F belongs to emoji
         if (isControl || hides || one == 0xFFFD)
             return false;
     }

@@ -138,8 +138,8 @@ BattleSetup setUp(World& world, Player& player, const StartBattle& request, cons
     return setup;
 }
 
-// Updates the stage's kill counts. The client shows the last kill record as the highest count, so a higher
-// count from an earlier wave is appended.
+// Updates the stage's kill counts. The client takes the count in the last kill record for the highest, so a
+// higher count from an earlier wave is appended.
 void countKills(std::map<std::uint32_t, std::int32_t>& kills, const Team& mine, BattleProgress& record) {
     for (const KillRecord& kill : record.kill_record)
         kills[kill.killer] = std::max<std::int32_t>(kills[kill.killer], kill.killer_record);

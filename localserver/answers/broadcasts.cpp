@@ -85,8 +85,8 @@ void announceFloor(World& world, Session& session, const Message& request) {
                          .value = static_cast<std::uint32_t>(number)});
 }
 
-// Whether a hero of quality 5 or more has evolved: draws give such a hero only if the table has no lower
-// quality of him.
+// Whether a hero of quality 5 or more has evolved. He has if the table also has him in a lower quality: draws
+// then never give him in the higher one.
 bool isEvolved(const CardData& card) {
     return CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId) - 10'000) != nullptr;
 }

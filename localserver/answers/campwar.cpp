@@ -292,9 +292,9 @@ void campwarAnswers(Answers& on) {
     on(e_command::getCampBattle, sendWar);
     on(e_command::attackInCampWar, attack);
     on(e_command::reviveInCampWar, revive);
-    // The box with the war's result leads to the letters. So if the letters are requested after the result
-    // was sent, the player has seen the result. A login requests the letters too, although the result may
-    // have been lost with the last connection. That is why a login first resets `isResultSent`.
+    // The box with the war's result leads to the letters: if they are requested after the result was sent,
+    // the player has seen it. A login requests the letters too, although the result may have been lost with
+    // the last connection. So `isResultSent` is reset with the player's info, which comes before the letters.
     on.after(e_command::getPlayerInfo, [](World&, Session& session, const Message&) {
         session.player->own.of<Warrior>().isResultSent = false;
     });

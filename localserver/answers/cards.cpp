@@ -1,4 +1,4 @@
-// Selling cards, breaking them into fragments, composing them from fragments, and the holiday's exchange.
+// Selling cards, breaking them into fragments, composing them from fragments, and exchanging them for a hero.
 #include <algorithm>
 
 #include "localserver/Answers.h"

@@ -26,7 +26,7 @@ AckEquipEvolve::Verdict feed(Player& player, EquipData& equip, const std::vector
     const bool isMealFit =
         !meal.empty() && meal.size() <= kMostMaterials &&
         std::ranges::none_of(meal, [&](std::uint32_t id) { return id == equip.id || isWorn(player, id); });
-    // Plans, and equipment that is only made for feeding, can't be strengthened.
+    // Plans can't be strengthened, nor can equipment that is only meant to be fed to other pieces.
     if (!isMealFit || table.GetEquipType(kind) == EquipConfig::kPaper || table.GetEvolveExtraExp(kind) != 0)
         return failed;
     if (level >= table.GetLevelMax(kind))

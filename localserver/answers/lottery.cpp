@@ -17,9 +17,9 @@ constexpr int kStampsForReward = 3;
 
 struct Draws {
     int friendDraws = 0;        // free friend draws that were used today
-    unsigned guestChanges = 0;  // paid changes of the tavern's guests today; each raises the price
+    unsigned guestChanges = 0;  // paid changes of the tavern's guests today; the next price depends on them
     std::int64_t nextFriend = 0, nextGem = 0;  // when the next free draw of each kind is possible
-    int stamps = 0;                            // unused stamps; each draw of ten with gems gives a stamp
+    int stamps = 0;                            // unused stamps; ten heroes drawn at once for gems give one
     static constexpr const char* kName = "draws";
     static bool fields(auto& io, auto& record) {
         return io(record.friendDraws, record.guestChanges, record.nextFriend, record.nextGem, record.stamps);
@@ -180,7 +180,7 @@ void draw(World& world, Session& session, const Message& message) {
     session.send(e_command::lotteryResponse, reply);
 }
 
-// --- the extra reward: a draw of ten with gems gives a stamp, three stamps give a chest
+// --- the extra reward: ten heroes drawn at once for gems give a stamp, three stamps give the reward
 
 void claimReward(World& world, Session& session, const Message&) {
     Player& player = *session.player;

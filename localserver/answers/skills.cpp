@@ -57,7 +57,7 @@ Step equipStep(Player& player, std::uint32_t equipId, std::uint32_t skillId) {
                                                                     std::to_string(equips.GetQuality(kind)));
     const S_SkillLevelUpConfig* needs =
         skills.FindEquipSkillupConfig(std::min(level + 1, skills.GetMaxDefinedEquipSkillLevel()));
-    // Like the client, uses the column after that of the skill's quality.
+    // Like the client, reads the needed level from the column after that of the skill's quality.
     next.isAllowed =
         level < highest && needs && equips.GetLevel(*equip) >= needs->ofQuality(next.cost->skillno + 1);
     return next;

@@ -122,8 +122,8 @@ BattleProgress Fight::run() {
     m_record.battle_id = m_setup.battleId;
     m_record.bosses = m_setup.bosses;
     m_record.result = result();
-    // The client shows the kills of the last entry as the highest count, so the highest count of the
-    // attacker's fighters comes last.
+    // The client takes the count in the last kill record for the highest, so the record with the highest
+    // count of the attacker's fighters comes last.
     std::ranges::stable_sort(m_record.kill_record, {}, [this](const KillRecord& kill) {
         const bool isMine = std::ranges::any_of(
             m_mine, [&kill](const Fighter* each) { return each->card.id == kill.killer; });

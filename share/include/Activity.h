@@ -1,5 +1,5 @@
-// Activities that come and go ("Activity.xml"): free power at noon and in the evening, rewards for one
-// recharge and for gems spent, and when the first-recharge event began. Dates look like 2014.03.02 09:05.
+// Activities that come and go ("Activity.xml"): free power at noon and in the evening, rewards for a single
+// recharge and for all gems spent. Also the date at which the event for the first recharge began.
 #pragma once
 
 #include <cstdint>
@@ -16,7 +16,7 @@ struct S_ActPower {
     int add_power_max = 30;
 };
 
-// A date as it is written, and in seconds since 1970; 0 when it is no date.
+// A date as the file has it (2014.03.02 09:05), and in seconds since 1970; 0: the text is no date.
 struct ActivityTime {
     std::string text;
     std::int64_t seconds = 0;

@@ -16,10 +16,10 @@ struct TableFile {
 
 std::span<const TableFile> allTableFiles();
 
-// Loads one table into the current set. If the first file of that name on the search paths is unusable, such
-// as a damaged download, loads the next one.
+// Loads one table into `TableSet::current()`. If the first file of that name on the search paths is unusable,
+// such as a damaged download, loads the next one.
 bool loadTable(std::string_view fileName);
 
-// Fills the current set from the files that the search paths find now. A table that has no usable file keeps
-// its rows. Calls `progress` after each file.
+// Fills `TableSet::current()` from the files that the search paths find now. A table that has no usable file
+// keeps its rows. Calls `progress` after each file.
 void loadAllTables(const std::function<void(std::size_t done, std::size_t all)>& progress = {});

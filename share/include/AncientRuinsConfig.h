@@ -1,4 +1,4 @@
-// Settings of the two-camp war ("ancient_ruins.xml").
+// Settings of the camp war ("ancient_ruins.xml").
 #pragma once
 
 #include <map>
@@ -7,11 +7,11 @@
 #include "share/include/TableSet.h"
 
 struct AncientRuinsConfig : Table<AncientRuinsConfig> {
-    // A setting that the new file lacks keeps its value.
+    // A setting that the file lacks keeps its value.
     bool LoadAncientRuinsConfig(const std::string& path);
 
-    // Used by the client: unlock level, opening hours (start_time <= hour < ending_time), the price of a
-    // resurrection.
+    // For client and server: unlock level, opening hours (start_time <= hour < ending_time), the price of a
+    // revival.
     int level_limit = 0, start_time = 0, ending_time = 0, mai_huo = 0;
     // Only for the server.
     int people_gap = 0, revive_time = 0, attack_time = 0, winsteak_limit = 0, get_honor_limit = 0;

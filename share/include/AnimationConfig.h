@@ -21,7 +21,7 @@ struct S_Animation {
     float delay = 0;
     float play_time = 0;  // seconds for one play of a sequence
     std::pair<int, int> from, to;
-    std::vector<int> children;  // ids of what a group or a move plays
+    std::vector<int> children;  // ids of the animations that a group or a move plays
 };
 
 class AnimationConfig : public Table<AnimationConfig> {

@@ -1,4 +1,4 @@
-// What a beaten card drops, by kind of field, level, and whether it is a boss. Only the game server uses it.
+// What a beaten card drops, by kind of field, level, and boss or not. Only the game server uses this table.
 #pragma once
 
 #include <cstdint>

@@ -14,7 +14,7 @@ struct S_BootPage {
 class BootPagesConfig : public Table<BootPagesConfig> {
 public:
     bool LoadConfig(const std::string& path);
-    // An unknown key gives a page of the picture book, with the layout's own picture and text.
+    // An unknown key gives the layout boot_book.xml, with its own picture and text.
     S_BootPage FindPage(const std::string& key) const;
 
 private:

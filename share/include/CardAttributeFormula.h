@@ -1,5 +1,5 @@
-// A card's attributes, battle values and fighting power. The server computes with the same functions, so
-// every rounding step matters.
+// A card's attributes, battle values and fighting power. The server uses these functions too: a client
+// that rounds differently would show other numbers than the server computes.
 #pragma once
 
 #include "share/include/CardConfig.h"

@@ -1,6 +1,6 @@
-// The levels, experience, stars and prices of hero cards. The server computes with the same functions, so
-// every rounding step matters. Qualities, stars and levels come from the server: a value outside the rules is
-// reported, and gives a harmless result such as 0 or 1.
+// The levels, experience, stars and prices of hero cards. The server uses these functions too: a client that
+// rounds differently would show other numbers. Qualities, stars and levels come from the server: a value
+// outside the rules is reported, and gives a harmless result such as 0 or 1.
 #pragma once
 
 #include <vector>

@@ -1,4 +1,4 @@
-// Settings of the two-camp war.
+// Settings of the camp war.
 #include "share/include/AncientRuinsConfig.h"
 
 #include <cstdlib>

@@ -18,7 +18,7 @@ struct LoginState {
     bool gotServerList = false;      // a valid list of servers was received
     bool noticeShown = false;        // the title screen has shown the notice board in this run
     bool activitiesShown = false;    // the board of activities was shown or, at low levels, skipped
-    int selectRoleId = 0;            // config id of the green card of a new player's first hero
+    int selectRoleId = 0;            // config id of a new player's first hero, in green quality
 
     // A logout keeps the chosen server, and what has been shown in this run.
     void forgetAccount() { selectRoleId = 0; }

@@ -18,9 +18,9 @@ enum STORE_TAB_TYPE { STORE_TAB_CARDS = 1, STORE_TAB_EQUIPS, STORE_TAB_ITEMS, ST
 
 struct StoreState {
     int tabType = STORE_TAB_CARDS;
-    // Free draws: how many friend draws are left, and how long until the next free draw of each kind.
-    int friendFreeTimes = 0;
-    TimeLeft friendFreeCount, gemFreeCount{kGemWait};
+    // Free draws of two kinds: in place of draws for friend points, and in place of draws for gems.
+    int friendFreeTimes = 0;                           // how many of the first kind are left today
+    TimeLeft friendFreeCount, gemFreeCount{kGemWait};  // until the next free draw
     bool isFriendDrawFree() const { return friendFreeTimes != 0 && friendFreeCount.seconds() == 0; }
     bool isGemDrawFree() const { return gemFreeCount.seconds() == 0; }
     bool haveChanceToFreeLottery() const { return isFriendDrawFree() || isGemDrawFree(); }
@@ -29,7 +29,7 @@ struct StoreState {
         friendFreeCount = TimeLeft(reply.freeCount);
     }
     void take(const TokenFreeLotteryInfo& reply) { gemFreeCount = TimeLeft(reply.freeCount); }
-    // To be called after a free draw, so that no second draw is offered until the server sends new times.
+    // To be called after a free draw, so that no other is offered as free until the server sends new times.
     void endFriendDraw() { friendFreeTimes = 0; }
     void endGemDraw() { gemFreeCount = TimeLeft(kGemWait); }
 

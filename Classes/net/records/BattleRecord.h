@@ -142,7 +142,7 @@ struct BattleResult : Record<BattleResult> {
 };
 
 struct BattleProgress : Record<BattleProgress> {
-    // Why a battle of any kind is refused.
+    // Why a battle is refused. The camp war has its own reasons (`AncientRuinsBattleProgress::Verdict`).
     enum Refusal : std::uint32_t {
         noSuchBattle = 1,
         nobodyToFight = 2,

@@ -73,7 +73,7 @@ struct ReqAddMaterial : Record<ReqAddMaterial> {
     }
 };
 
-// Two heroes exchange their attributes. A request with this record sets only the ids of both heroes.
+// Two heroes exchange experience, skill levels and training. A request with this record sets only their ids.
 struct AckTranslateCardAttr : Record<AckTranslateCardAttr> {
     std::int32_t result = 0;
     std::int32_t gems = 0;

@@ -16,7 +16,7 @@ struct Login : Record<Login> {
 struct Register : Record<Register> {
     std::string account;
     std::string name;
-    std::uint32_t heroChoice = 0;  // config id of the white card of the player's first hero
+    std::uint32_t heroChoice = 0;  // config id of the player's first hero in white, the lowest quality
     std::string serverId;
     static bool fields(auto& io, auto& record) {
         return io(record.account, record.name, record.heroChoice, record.serverId);

@@ -1,4 +1,4 @@
-// Arena, nearby players and the two-camp war.
+// Arena, nearby players and the camp war.
 #pragma once
 
 #include <cstdint>

@@ -42,7 +42,7 @@ private:
     Ref<Sprite> m_background, m_bossIco;
     Ref<BitmapLabel> m_title;
     Ref<LevelProgressBar> m_bar;
-    int m_exp = 0;  // the experience that the bar has reached
+    int m_exp = 0;  // the experience up to which the bar is being filled
     int m_shownLevel = 0;
     Point m_titleHome;
     bool m_hasRisen = false, m_isCelebrated = false, m_isFilled = false, m_hasAskedToShare = false;

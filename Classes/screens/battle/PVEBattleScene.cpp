@@ -75,7 +75,7 @@ void PVEBattleScene::betweenWaves() {
 
 // --- the next wave
 
-// The request has the order of the cards on the field: the player may have changed it between two waves.
+// Sends the present order of the player's cards: he may have changed it between two waves.
 void PVEBattleScene::requestWave(int wave) {
     const std::vector<std::uint32_t>& order = m_layer->selfFormation();
     if (order.size() == g_my_battle_array.size())
@@ -92,7 +92,7 @@ void PVEBattleScene::OnForwardBtnClicked() {
 void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
     if (isOver())
         return;
-    if (record == g_battle_info)  // this wave's record again: two battles never have equal records
+    if (record == g_battle_info)  // this wave's record came twice: no two waves have equal records
         return requestWave(m_wave + 1);
     if (!takeWave(record) || !m_isSkipping)
         return;

@@ -31,8 +31,8 @@ private:
     Ref<Q9CCB> m_file;
 };
 
-// Returns whether the camp war still goes on; if not, shows the player why. Each page of the war passes the
-// server's answer to this function.
+// Returns whether the camp war goes on for the player. If it doesn't, shows him how his last war ended or, if
+// he has already seen that, a notice.
 inline bool campWarGoesOn(Node& page, const AncientRuinsBattleInfo& war) {
     constexpr int kOverPage = 20, kResult = 1071;
     if (war.state == war.goesOn)

@@ -15,7 +15,7 @@ void openMyCard(std::uint32_t cardId) {
 
 void trainCard(std::uint32_t cardId) {
     playSound(kWorkshopSound);
-    // Without this check, the page would show another hero if the card can't be trained.
+    // For a card that can't be trained, the training page would show another hero.
     const IdList heroes = GetTrainableAllID();
     if (std::ranges::find(heroes, cardId) == heroes.end())
         return ShowLightweightNotification(LocalizedText("train_error_limit"));

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr std::uint32_t kOpenQuality = 4;  // from this quality on, no skill waits for a card level
+constexpr std::uint32_t kOpenQuality = 4;  // from this quality on, all skills are open at any card level
 constexpr int kLevelsPerSkill = 10, kHighestLevel = 30;
 
 // The highest level that any card can reach in the skill at this index.

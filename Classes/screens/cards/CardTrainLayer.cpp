@@ -106,8 +106,8 @@ bool CardTrainLayer::init() {
     return true;
 }
 
-// The server also sends the cards after a refusal. The message that no hero can be trained is shown only
-// once.
+// Cards also arrive after each refusal. If there was no hero to train and there still is none, the player
+// isn't told again.
 void CardTrainLayer::OnMyCardsCallBack(MyCards&) {
     const std::uint32_t card = m_strip->showOwned(GetTrainableAllID(), m_cardId);
     if (card != 0 || m_cardId != 0)
