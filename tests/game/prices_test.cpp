@@ -1,5 +1,5 @@
-// While a box asks the player about a price or a sale, he changes the price or what he sells on another
-// device. He must be asked again before he pays or gives more than the box says.
+// While a box asks the player about a price or a sale, something that he does on another device changes the
+// price or what he sells. He must be asked again before he pays or gives more than the box says.
 #include "Classes/core/Lander.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/PvpState.h"

@@ -300,7 +300,7 @@ void CoverScene::loginGame() {
     g_lander.BeginLogin();
 }
 
-// Goes back to the bare title. The connection is closed, so that no late answer continues the login.
+// Uncovers the title, and closes the connection, so that no late answer continues the login.
 void CoverScene::cancelLogin() {
     SocketClient::GetInstance()->closeSocket();
     endWait();

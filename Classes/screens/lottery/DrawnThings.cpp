@@ -43,7 +43,8 @@ std::vector<DrawnThing> drawnThings() {
                           EquipConfig::GetInstance()->GetQuality(kind) >= kRareQuality});
     }
     std::erase_if(things, [](const DrawnThing& thing) { return !thing.picture; });
-    // If there is only one thing, its name has room for the word "Fragment".
+    // A fragment bears its hero's name. If it is the only thing, there is room for its own, with the word
+    // "Fragment".
     if (things.size() == 1 && draw.m_new_items.size() == 1)
         things.front().name = nameOf(Thing::item, draw.m_new_items.front().itemId);
     return things;

@@ -95,7 +95,7 @@ void WorldWarMainPage::refreshPage(const AncientRuinsBattleInfo& war) {
     m_revival = goesOn ? now + war.reviveSeconds : 0;
     m_end = now + war.endSeconds;
     showClocks();
-    // The war's result contains the towers' lives, too: the score stays on the page.
+    // If the war is out of reach, the message lacks the lives, and the score shown stays.
     if (!war.aurelLives.empty() || !war.noxenLives.empty()) {
         m_ccb->setBmlabelString("aurrel_score", formatText("%d", std::ranges::count(war.noxenLives, 0)));
         m_ccb->setBmlabelString("noxen_score", formatText("%d", std::ranges::count(war.aurelLives, 0)));
