@@ -1,4 +1,4 @@
-// What a card has to consume to evolve, by its quality and star; made of the global table's
+// What a card has to consume to evolve, by its quality and star; read from the global table's
 // "evolve_need_Q%dS%d" keys.
 #pragma once
 

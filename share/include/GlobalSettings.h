@@ -9,8 +9,8 @@
 // The highest level in the global table's arrays that are indexed by level.
 inline constexpr int kHighestTableLevel = 120;
 
-// The price of the next purchase after `purchases` earlier ones. Beyond the end of the list its last price
-// stays. Returns 0 for an empty list.
+// The price of the next purchase after `purchases` earlier ones. After the end of the list, each purchase
+// costs the last price. Returns 0 for an empty list.
 inline int priceAfter(const std::vector<int>& prices, int purchases) {
     if (prices.empty())
         return 0;

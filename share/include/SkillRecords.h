@@ -34,7 +34,7 @@ enum e_SelfTarget {
     SELF_TARGET_WEAKEST = 4,
 };
 
-// The kind of attack that a skill uses, and so the defence against it. Healing uses the magic attack.
+// The kind of attack that a skill uses; the target defends with the same kind. Healing uses the magic attack.
 enum e_AttackType { ATTACK_NONE = 0, ATTACK_MAGIC = 1, ATTACK_PLAIN = 2, ATTACK_HEAL = 3 };
 
 // What a skill level's `param` means.

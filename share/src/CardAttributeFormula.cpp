@@ -51,8 +51,7 @@ double fightingOfSkills(const CardData& card, const SkillConfig& skills, const S
     return sum;
 }
 
-// Unlike `attackOfAttributes`, uses agile for `STRENGTH` cards and strength for `AGILE` cards, as the server
-// does.
+// By rule, uses agile for `STRENGTH` cards and strength for `AGILE` cards, unlike `attackOfAttributes`.
 double fightingOfTraining(const CardData& card, int strength, int agile, int wisdom) {
     const S_CardConfig* row = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId));
     if (!row)

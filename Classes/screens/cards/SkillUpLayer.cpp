@@ -25,7 +25,7 @@ SkillUpgrade SkillUpLayer::upgrade() const {
 }
 
 void SkillUpLayer::askToRaise() {
-    // The button is off without enough gold, but a purchase of materials calls this function too.
+    // The page's button needs enough gold, but a purchase of materials calls this function too.
     if (g_my_player_info.gold < upgrade().gold)
         return showReason(
             *this, {e_command::equipSkillUp, e_command::ackEquipSkillUp, AckEquipSkillUp::tooLittleGold});

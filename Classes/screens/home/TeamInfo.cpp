@@ -105,7 +105,7 @@ TeamInfo::Counter TeamInfo::makeCounter(const char* animation, const Node* place
     return counter;
 }
 
-// This page hears messages before the list of tasks is updated, so it counts the tasks in the next frame.
+// `beforeMessage` comes before the books update the list of tasks, so the next frame counts the tasks.
 void TeamInfo::update(float) {
     if (std::exchange(m_needsRecount, false))
         countTasks();
