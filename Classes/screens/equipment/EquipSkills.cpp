@@ -37,7 +37,7 @@ SkillUpgrade upgradeOf(const EquipData& equip, std::uint32_t skillId) {
     const S_SkillLevelUpMaterial* cost = table.FindSkillUpMaterialConfig(level, kind->quality, kGearLessons);
     const S_SkillLevelUpConfig* next =
         table.FindEquipSkillupConfig(std::min(level, table.GetMaxDefinedEquipSkillLevel() - 1) + 1);
-    // The needed level stands in the column after that of the skill's quality.
+    // For gear, the needed level stands in the column of the next higher quality.
     const int neededLevel = next ? next->ofQuality(kind->quality + 1) : 0;
     if (!cost || neededLevel == 0 ||
         level >= highestLevel(pieces.GetQuality(static_cast<int>(equip.configId))))

@@ -28,7 +28,7 @@ std::string withQuality(int quality, const std::string& name) {
     return LocalizedText(kColours[quality - 1]) + " " + name;
 }
 
-// The hero or piece of equipment whose details a tap on the picture opens. Other rewards have none: id 0.
+// The hero or piece of equipment whose details a tap on the picture opens. Id 0 for rewards without details.
 Reward detailsOf(const S_TaskConfig& task) {
     switch (task.Reward_Type) {
         case S_TaskConfig::givesCard:

@@ -17,7 +17,7 @@ int pagesAt(int stage) {
 }
 
 // Returns the page to open. If the player comes back from another screen: the page that he left. Otherwise
-// the first of these that there is: the finals, his own group, the group of his first bet, the page that was
+// the first that exists of these: the finals, his own group, the group of his first bet, the page that was
 // last open. Group A, whose index is 0, counts as no group here.
 int firstPage() {
     const LeagueHelper& league = leagueState();
