@@ -36,8 +36,8 @@ public:
     void start(const CipherKey& key);
 
     void WriteRawData(std::string_view bytes);
-    // Completes the frame and encrypts it into `out`. Returns the frame's size, or 0 if nothing was written
-    // or the frame is too large; a frame that is too large is kept.
+    // Completes the frame and encrypts it into `out`. Returns the frame's size, or 0 if no bytes were written
+    // before or the frame is too large. A frame that is too large keeps its bytes.
     std::size_t ReadCipheredDataToBuffer(char* out, std::size_t capacity);
 
 private:

@@ -63,7 +63,7 @@ LBSPlayerInfoData describeSite(const S_BattleConfig& battle) {
     return site;
 }
 
-// Stages of a single wave that the player has won before and may fight again today.
+// Ordinary stages of a single wave that the player has won before and may fight again today.
 std::vector<const S_BattleConfig*> sitesFor(const Player& player) {
     std::vector<const S_BattleConfig*> sites;
     for (const auto& [id, done] : player.finishedBattles) {

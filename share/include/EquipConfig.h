@@ -34,8 +34,8 @@ struct S_EquipConfig {
 struct S_EquipQuality {
     int quality = 0;
     int maxLevel = 0;
-    int evolveExpBase = 0;   // experience that a swallowed piece gives, for each of its levels
-    int evolveCostBase = 0;  // gold for swallowing one piece, for each level of the swallower
+    int evolveExpBase = 0;   // experience that a fed piece gives, for each of its levels
+    int evolveCostBase = 0;  // gold for feeding one piece, for each level of the piece that gets it
     int composeCost = 0;
 };
 

@@ -263,7 +263,7 @@ struct MyRandStoreItems : Record<MyRandStoreItems> {
 
     std::uint32_t secondsLeft() const { return value2; }  // until the offers are renewed
     std::int32_t refreshPrice() const { return value3; }  // gems for renewing the offers at once
-    std::int32_t refreshCount() const { return value4; }  // how often the offers were renewed today
+    std::int32_t refreshCount() const { return value4; }  // how often the player has renewed the offers today
 
     static bool fields(auto& io, auto& record) {
         return io(record.items, record.value2, record.value3, record.value4);

@@ -76,7 +76,7 @@ std::vector<std::uint32_t> idsOf(const std::vector<BattleCardData>& cards) {
     return ids;
 }
 
-// Takes the player's side from the formation screen, since a record may list none of his cards.
+// Takes the player's side from the formation screen, since the record of a refused battle lists no cards.
 std::vector<std::uint32_t> BattleScene::loadOwnSide() {
     return {g_my_battle_array.begin(), g_my_battle_array.end()};
 }
