@@ -51,7 +51,7 @@ public:
     void keep(Image image);
     // Replaces a rectangle of a texture that was made from `Coverage`.
     void update(int x, int y, const Coverage& piece);
-    // Whether the pixels were lost with the drawing context. `keep` saves those of a texture drawn into.
+    // Whether the pixels were lost with the drawing context. For textures drawn into, `keep` prevents this.
     bool isLost() const { return m_lost; }
     // Adds mipmaps, for pictures that are drawn much smaller than they are. Only for textures of files.
     void useMipmaps() const;

@@ -13,8 +13,8 @@
 #include "engine/designer.h"
 #include "engine/label.h"
 
-// Drawing order: cards have 1 to 9. A big skill covers the field with a dark mask, and raises the cards that
-// take part above the mask.
+// Drawing order: cards in their slots have 1 to 9. A big skill covers the field with a dark mask, and raises
+// the cards that take part above the mask.
 inline constexpr int kMaskOrder = 10, kRaisedOrder = 11, kOverRaisedOrder = 12;
 
 // Handles the four buttons.

@@ -6,7 +6,7 @@
 
 #include "Classes/battle/BattleLayer.h"
 
-// Plays the changes at the start of a round: recovery, and damage by buffs such as burning. Shows no drops.
+// Plays the changes at a round's start: recovery, and damage by buffs such as burning, which never kills.
 struct LifeChangesPlayer {
     static float Play(const std::vector<LifeChange>& changes, BattleLayer& layer);
 };
