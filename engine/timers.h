@@ -20,7 +20,7 @@ public:
     void stopAll(const void* owner);
     void setPaused(const void* owner, bool paused);
 
-    // Advances by one frame that ends at `now`: `gameSeconds` are scaled, and limited if a frame was long.
+    // Advances by one frame that ends at `now`: `gameSeconds` come scaled, and limited if the frame was long.
     void step(double gameSeconds, double realSeconds, double now, float scale);
 
 private:

@@ -100,7 +100,7 @@ public:
     // The first swallowing handler that has claimed a finger's touch; null: none.
     const Node* claimerOf(int finger) const;
 
-    // Reports all moves since the last frame, and calls the listeners.
+    // Reports all moves since the last frame, and calls the listeners of `listenToAll`.
     void deliverMoves();
 
     // --- handlers (called by Node)

@@ -149,7 +149,7 @@ private:
         m_statistics->visit(m_canvas);
     }
 
-    // Waits until a frame's length is over, in case showing the frame hasn't waited for the display.
+    // Waits for the rest of the frame's time, unless showing the frame has already waited for the display.
     void keepPace() {
         const double now = steadySeconds(), due = m_lastSwap + director().frameInterval() - 0.001;
         if (now < due)

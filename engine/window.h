@@ -37,7 +37,7 @@ struct KeyboardUser {
     // has shown. The composed text counts as typed only when it arrives through `insertText`.
     virtual void compose(const std::string& text) = 0;
 };
-// Opens the keyboard for `user`; null closes it. The keyboard and lists of characters leave `place` free.
+// Opens the keyboard for `user`; null closes it. The keyboard and input methods keep off `place`.
 void useKeyboard(KeyboardUser* user, Rect place = {});
 KeyboardUser* keyboardUser();
 

@@ -13,7 +13,7 @@ inline constexpr std::size_t kSlots = 9;
 
 // A player's fights against players nearby.
 struct Nearby {
-    std::set<std::uint32_t> unbeaten;  // players found by the last search; a victory can still bring gold
+    std::set<std::uint32_t> unbeaten;  // found by the last search, not beaten since: they may bring gold
     int paidToday = 0;                 // victories that brought gold
     static constexpr const char* kName = "nearby";
     static bool fields(auto& io, auto& record) { return io(record.unbeaten, record.paidToday); }

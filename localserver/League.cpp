@@ -90,7 +90,7 @@ void giveAwards(World& world, const League& league) {
             continue;
         LeagueGuest& guest = player.own.of<LeagueGuest>();
         std::int64_t season = league.season;
-        while (!guest.seasons.insert(season).second)  // given before a damaged save file lost the league
+        while (!guest.seasons.insert(season).second)  // already given, before a damaged file lost the league
             ++season;
         const auto wins =
             std::ranges::count(league.battles, static_cast<std::int32_t>(id), &LeagureBattle::winnerId);

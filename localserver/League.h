@@ -30,7 +30,7 @@ struct League {
 
 // A player's bets and awards in the league.
 struct LeagueGuest {
-    bool wasHereBefore = false;  // a veteran who is still to get last season's award and a won bet
+    bool wasHereBefore = false;  // true until a veteran's first visit, which gives him an award and a won bet
     std::vector<BetData> bets;
     std::vector<LeagureAward> awards;
     std::set<std::int64_t> seasons;  // the seasons whose award has been given

@@ -39,7 +39,7 @@ struct Player {
     std::map<std::uint32_t, CardData> cards;
     std::map<std::uint32_t, EquipData> equips;
     std::map<std::int32_t, std::int32_t> items;  // counts by kind
-    std::set<std::uint32_t> cardRecord;          // config ids of cards ever owned, and `kindInAlbum` of each
+    std::set<std::uint32_t> cardRecord;          // config ids of cards ever owned, and their ids in the album
     std::vector<std::int32_t> battleTeam;
     std::map<std::uint32_t, OneTeam> teams;  // by team type
     std::map<std::int32_t, BattleData> finishedBattles;

@@ -20,7 +20,7 @@ struct LanderDelegate {
     virtual void OnLandFinish() {}        // the player is logged in, and his data is loaded
     virtual void OnNewGuideCallback() {}  // the account has no player yet
     virtual void DealWithLoginError(LoginResult&) {}
-    virtual void EmptyAccountCallBack() {}  // the login, repeated with the device's id, found no player
+    virtual void EmptyAccountCallBack() {}  // a second login, with the device's id, found no player
 };
 
 class Lander : public IEventObserver {

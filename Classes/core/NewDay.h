@@ -6,7 +6,7 @@
 
 #include "engine/node.h"
 
-// `ask` sends the page's own requests. While the page is on the stage, it runs after each reconnect and every
+// `ask` sends the page's own requests. It runs while the page is on the stage, after each reconnect and every
 // quarter of an hour: the server's time zone is unknown, so its midnight may fall on any quarter. Things that
 // open at a certain hour can be requested here, too. To be called once for each page.
 void hearRenewal(engine::Node& page, std::function<void()> ask);

@@ -36,8 +36,8 @@ inline constexpr const char* Get_Q9_Resource_Group() {
 // --- the publisher's account
 extern std::string accessToken;
 extern ThirdPartyUserInfo third_party_user_info;
-// Here the account always counts as logged in. `JNIProxy` has a function of the same name that asks the Java
-// side.
+// Always true in this edition. The function of the same name in `JNIProxy` asks the Java side whether the
+// player is logged in.
 inline constexpr bool IsThirdPartyPlatformLogin() {
     return true;
 }

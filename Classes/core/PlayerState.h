@@ -28,7 +28,7 @@ extern std::array<std::uint32_t, 9> g_my_battle_array;  // the formation's card 
 extern bool g_canChangeName;
 extern std::map<std::string, bool> g_switchList;
 
-// --- numbers and kinds of cards
+// --- texts of numbers, and kinds of cards
 // A number as text, shortened with a unit word from 100,001 on.
 std::string TransformNumberIntoDigit(int number);
 bool is_man_card(int cardConfigId);

@@ -44,7 +44,7 @@ void applyReward(const R& reply) {
 // Takes over experience, level, gold, bag size, open team places and power after a battle. The record
 // contains more values, but gems, friend points and the arena's score may have changed since it was made.
 void applyAttributes(const PlayerBasicAttributesUpdate& update);
-void applyPower(const PlayerBasicAttributesUpdate& update);  // power only; restarts its countdown
+void applyPower(const PlayerBasicAttributesUpdate& update);  // power, and the countdown to its next point
 std::string gainedPowerText(int gained);  // a sentence for a toast; empty if no power was gained
 
 // --- the album's record: every kind of card that the player has ever owned
