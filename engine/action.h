@@ -103,7 +103,7 @@ Ref<Action> jumpBy(float seconds, Point offset, float height, int hops);
 // Control points and end are offsets from the start.
 Ref<Action> bezierBy(float seconds, Point control1, Point control2, Point end);
 Ref<Action> scaleTo(float seconds, float x, float y);
-Ref<Action> scaleBy(float seconds, float x, float y);  // `scaleBy` with 1 / x and 1 / y undoes it
+Ref<Action> scaleBy(float seconds, float x, float y);  // a second one with 1 / x and 1 / y undoes it
 inline Ref<Action> scaleTo(float seconds, float scale) {
     return scaleTo(seconds, scale, scale);
 }

@@ -101,7 +101,7 @@ Ref<BitmapFont> findFont(std::string_view file) {
     if (const auto known = fonts->find(path); known != fonts->end())
         return known->second;
     const Ref<BitmapFont> font = readFont(path);
-    fonts->emplace(path, font);  // a damaged file too, so that its error is logged once
+    fonts->emplace(path, font);  // even null, so that a damaged file's error is logged once
     if (!font)
         logError("font %s: cannot be read", file);
     return font;

@@ -37,7 +37,7 @@ public:
         int quads = 0;
     };
 
-    // Begins a picture of `pixels` with a layout of `points` in its middle. `scale`: pixels to the point.
+    // Begins a picture of size `pixels`, a layout of size `points` in its middle. `scale`: pixels a point.
     void begin(Size pixels, Size points, float scale);
     void end();
 

@@ -132,7 +132,7 @@ private:
     Ref<Node> m_icon;
     std::vector<Listener> m_listeners;
     Size m_preferred, m_laidOut;
-    Touch* m_touch = nullptr;  // the finger on the button; the dispatcher keeps it alive
+    Touch* m_touch = nullptr;  // of the finger on the button; the dispatcher owns the touch
     Point m_centreAtDown;      // the button's centre when the finger came down, in the window
     float m_zoom = 1;
     bool m_enabled = true, m_touchable = true, m_highlighted = false;

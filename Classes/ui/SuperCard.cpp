@@ -80,7 +80,7 @@ void SuperCard::buildCard(const S_CardConfig& card, int stars) {
     }
     if (stars > 0)
         addLayer(kStars, starsOnPlate(std::min(stars, kMostStars)), {-22, -265});
-    else if (auto* const edge = child<Sprite>(kCorner))  // an edge without a plate for stars
+    else if (auto* const edge = child<Sprite>(kCorner))  // without stars, the edge has no plate for them
         if (edge->setFile(formatText("card_image_plain_Q%d.png", card.m_quality)))
             edge->setPosition(0, 0);
 }

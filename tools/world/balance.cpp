@@ -34,7 +34,7 @@ using Random = std::mt19937;
 enum Family { kSword, kBow, kStaff, kArmour, kCloak, kBoots, kCharm, kShield, kFamilies };
 constexpr std::array kFamilyNames = {"sword", "bow", "staff", "armour", "cloak", "boots", "charm", "shield"};
 constexpr std::array kColours = {"", "white", "green", "blue", "purple", "orange"};
-constexpr std::array kPlaces = {0, 2, 7, 3, 5};  // slots, filled in this order, the hero with most life first
+constexpr std::array kPlaces = {0, 2, 7, 3, 5};  // slots, filled in this order, from most life to least
 
 // A point in a player's progress: his level, and what his team usually has then.
 struct Age {
@@ -243,8 +243,8 @@ void printValue(double value, int fights, double least = 50, double most = 100) 
     std::fflush(stdout);
 }
 
-// Measures and prints a value. If it is outside the limits, measures again with more fights, to rule out
-// chance.
+// Prints how often the first team wins, in per cent. If the value is outside the limits, first measures again
+// with more fights, to rule out chance.
 void printWins(const Teams& teams, double least = 50, double most = 100) {
     int fights = g_fights;
     double value = wins(teams, fights);

@@ -49,10 +49,10 @@ def league(world):
         rows.append({"round": reached, "gold": 50000 * better, "token": gems[reached],
                      "item": pairs((rules.EVOLVE_STONES[5], better), (items.INKS[5], better), (items.SWORD, 5)), **equip})
     world.write_rows("leagure_reward.xml", "reward", rows)
-    # The highest stakes. They are low, since a lost stake comes back: a bet can only gain.
+    # The highest stakes. They are low, since even a lost bet gives the stake back: players can only gain.
     world.write_rows("betData.xml", "bet", [{"level": level, "round": reached, "token": 15 + 5 * (level // 30) + 5 * (reached > 2)}
                                             for level in range(1, rules.HIGHEST_LEVEL + 1) for reached in range(7)])
-    # When each round is fought, in hours after the season's beginning: one a day, from the second day on.
+    # When each round is fought, in hours after the season's beginning: one round a day, from the second day on.
     world.write_rows("leagure_time.xml", "time", [{"round": number, "hour": 24 * (number + 1)} for number in range(6)])
 
 

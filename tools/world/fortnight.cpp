@@ -110,7 +110,7 @@ void SimulatedPlayer::takeGifts() {
         ask(e_command::givePower, GivePowerToFriend{.playerId = id});
         ask(e_command::acceptPower, ReceivePowerFromFriend{.playerId = id});
     }
-    if (me().friends.size() < 10)  // adds one friend at a time
+    if (me().friends.size() < 10)  // each call adds one friend
         for (const auto& [id, other] : m_world.players)
             if (&other != m_me && !me().friends.contains(id)) {
                 ask(e_command::addFriend, AddFriend{.playerId = id});

@@ -27,7 +27,7 @@ MEAL = 60  # power for one purchase
 BAG_ROOM = 5  # places for one purchase
 FIRST_TRAINING = 15  # card level from which training is possible
 SEARCH_GOLD = 10, 5  # the price of a search for rivals: the product of both numbers and the player's level
-SWORDS = 10  # each day fills the arena swords up to this number; as many victories over players nearby bring gold
+SWORDS = 10  # each day fills the arena swords up to this number; as many victories a day over players nearby bring gold
 
 # Items that several tables use.
 EVOLVE_STONES = {1: 11, 2: 12, 3: 13, 4: 14, 5: 15}  # one kind for each quality
@@ -203,7 +203,7 @@ GLOBAL = [
     ("What opens when, and what is on show", [
         # As a number and as a text, since the game reads both.
         ("pvp_team_open_level", 40, "int"), ("pvp_team_open_level", 40, "string"), ("pvp_team_tutorial_level", 40, "int"),
-        # The notice board shows above this level: it is about the camp war, which opens at level 25.
+        # Players above this level see the notice board: it is about the camp war, which opens at level 25.
         ("bulletin_level_limit", 24, "int"), ("enable_lose_guide_when_lv_less_than", 30, "int"),
         ("enable_activity_month_card", 1, "int"), ("enable_activity_recommend", 1, "int"), ("enable_activity_web", 0, "int"),
         ("activity_holiday_pic", "act_icon_holiday.png", "string"), ("activity_holiday_ccbi", "holiday_exchange.xml", "string"),

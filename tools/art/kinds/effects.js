@@ -49,7 +49,7 @@ const body = (silhouette, hue, size) =>
           glow(0, 0, size * 0.4, bright(hue, 84), 0.9)
         : figure(silhouette, hue, 0, 0, size, { shadow: 0 });
 
-// Each motion draws a frame around (0, 0) for the time `t` from 0 to 1; `r` is half the frame's width.
+// Each motion draws a frame around (0, 0) for the time `t` from 0 to 1. `r`: half the frame's width; `high`: its height.
 const motions = {
     burst({ silhouette, hue, id }, t, r) {
         const size = r * 1.2 * (0.45 + 0.55 * ease(Math.min(1, t * 2.4)));

@@ -1,7 +1,8 @@
 // The tower that players climb: rows that stand on each other without a seam, the hill below and the hall on top.
 const { GOLD, INK, shade, light, clip, box, glow, rays, figure, dice, round } = require('../draw');
 
-// Heroes stand left and right in turn, each `STEP` above the one before; a row of the list holds four floors.
+// Heroes stand left and right in turn, each `STEP` above the one before. A row of the list holds four floors, the
+// lowest and the highest row two.
 const STEP = 122,
     ROW = 4 * STEP,
     WIDE = 640,
