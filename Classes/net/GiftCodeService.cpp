@@ -1,4 +1,4 @@
-// Signs requests to the web service that takes gift codes, and reads where it is.
+// Signs requests to the web service that takes gift codes, and reads the service's address and secret.
 #include "Classes/net/GiftCodeService.h"
 
 #define CRYPTOPP_ENABLE_NAMESPACE_WEAK 1  // allows MD5, which the service expects

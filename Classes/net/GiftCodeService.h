@@ -1,4 +1,4 @@
-// The web service that takes gift codes: where it is, and how a request to it is signed.
+// The web service that takes gift codes: its address, and the signature of a request.
 #pragma once
 
 #include <optional>

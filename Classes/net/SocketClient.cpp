@@ -170,7 +170,7 @@ int SocketClient::ask(Question question) {
     return ticket;
 }
 
-// An order is sent again only if this connection was never established: the server can't have got it then.
+// An order is sent again only if its connection was never established: the server can't have got it then.
 bool SocketClient::mayRepeat(const Question& question) const {
     return question.asker && (!question.isOrder || !m_wasConnected);
 }

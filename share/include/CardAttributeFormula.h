@@ -9,7 +9,7 @@
 // `growth` is per level above 1; the ratios are what one point of an attribute adds.
 int GetCardLife(int base, int growth, int level, int strength, double ratio);
 int GetCardDefend(int base, int growth, int level, int agile, double ratio);
-// Only the type's main attribute counts: 1 strength, 2 agile, 3 wisdom.
+// `type` names the only one of the three attributes that counts: 1 strength, 2 agile, 3 wisdom.
 int GetCardAttack(int base, int growth, int level, int type, int strength, int agile, int wisdom,
                   double strengthRatio, double agileRatio, double wisdomRatio);
 int GetStrength(int base, double growth, int level, const S_CardStarAward& award);

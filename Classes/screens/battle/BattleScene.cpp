@@ -110,7 +110,7 @@ void BattleScene::onEnter() {
 }
 
 void BattleScene::onExit() {
-    director().setTimeScale(1);  // a battle that is left early may still run faster
+    director().setTimeScale(1);  // resets the speed, which a battle that is left early may have raised
     audio().stopMusic();
     removeAllChildren();
     Layer::onExit();
