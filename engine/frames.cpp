@@ -23,7 +23,6 @@ struct Sheet {
 struct FrameCache {
     std::map<std::string, Ref<Frame>, std::less<>> frames;
     std::unordered_map<std::string, Sheet> sheets;
-    std::unordered_map<std::string, Ref<Animation>> animations;
 };
 FrameCache& cache() {
     static auto* instance = new FrameCache;
@@ -124,14 +123,6 @@ std::vector<Ref<Frame>> framesInSequence(std::string_view name, std::string_view
         frames.push_back(frame);
     }
     return frames;
-}
-
-void keepAnimation(const std::string& name, Ref<Animation> animation) {
-    cache().animations[name] = std::move(animation);
-}
-
-void forgetAnimations() {
-    cache().animations.clear();
 }
 
 Ref<Action> animate(Ref<Animation> animation) {

@@ -48,8 +48,4 @@ public:
 // The frames numbered 1, 2, ... up to the first gap. `pattern` makes a frame's name of `name` and the number.
 std::vector<Ref<Frame>> framesInSequence(std::string_view name, std::string_view pattern = "%s%04d.png");
 
-// Only keeps the animation in memory, until `forgetAnimations`: nothing looks it up by name.
-void keepAnimation(const std::string& name, Ref<Animation> animation);
-void forgetAnimations();
-
 }  // namespace engine

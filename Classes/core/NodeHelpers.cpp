@@ -82,9 +82,7 @@ Ref<Animation> MakeAnimation(const std::string& name, float seconds) {
         return nullptr;
     }
     const float delay = seconds / static_cast<float>(frames.size());
-    auto animation = create<Animation>(std::move(frames), delay);
-    keepAnimation(name, animation);
-    return animation;
+    return create<Animation>(std::move(frames), delay);
 }
 
 float GetEngineAngleBetweenTwoPoint(Point a, Point b) {

@@ -92,7 +92,6 @@ void TechDemoParticle::addAnimation(const Property& plan, int index) {
     if (frames.empty())
         return SurePopBox::show("frames count equal 0");
     const auto animation = create<Animation>(frames, plan["Delay"].number());
-    keepAnimation(name, animation);
     const auto sprite = Sprite::fromFrame(name + "0001.png");
     if (!sprite)
         return;

@@ -104,7 +104,6 @@ void UpdateResourceLayer::onProgress(int percent, std::uint32_t size) {
 
 void UpdateResourceLayer::onSuccess() {
     addNewFolderToSearchPath();
-    forgetAnimations();
     m_delegate.onUpdateSuccess();
 }
 
