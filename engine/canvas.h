@@ -37,7 +37,8 @@ public:
         int quads = 0;
     };
 
-    // Begins a picture of size `pixels`, a layout of size `points` in its middle. `scale`: pixels a point.
+    // Begins a picture of size `pixels`, with the design window (`points`) in its middle; `scale` pixels a
+    // point.
     void begin(Size pixels, Size points, float scale);
     void end();
 

@@ -45,7 +45,7 @@ public:
     // (0, 0): as large as the text; (w, 0): wrapped at w, as high as needed; (w, h): wrapped and cropped.
     Size box() const { return m_box; }
     void setBox(Size box);
-    // With `shrink` or `ellipsis`, (w, 0) doesn't wrap but keeps within w. `shrink` avoids broken words.
+    // With `shrink` or `ellipsis`, (w, 0) doesn't wrap but keeps within w. `shrink` breaks words last.
     Fit fit() const { return m_fit; }
     void setFit(Fit fit);
     // The font size in use, and whether an ellipsis replaces some of the text.

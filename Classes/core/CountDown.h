@@ -24,7 +24,7 @@ public:
     void resumePowerCountDown();
 
 private:
-    int m_offset = 0;  // seconds of the present interval that had passed when `m_ticks` was set to 0
+    int m_offset = 0;  // seconds of the present interval, known from the server, that `m_ticks` lacks
     int m_ticks = 0;   // seconds counted in the present interval
     int m_upInterval = 300;
     int m_power = 0;

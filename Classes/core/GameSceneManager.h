@@ -37,8 +37,8 @@ public:
     void RunSceneWithSceneID(SCENE_ID id, Layer* leaving = nullptr);
 
     // --- the way back. The history has the pages on the way to the current page, each with what the page
-    // showed when the player left it (its `place` data). If he goes from one page to another for the second
-    // time, the history forgets the pages since the first time.
+    // showed when the player left it (its `place` data). A step that is repeated closes a circle, which the
+    // history forgets: A, B, C, A, B becomes A, B.
     void goBack();
     // Returns to a page's latest visit, or opens the page anew. `handOver` runs before the page is built.
     void goBack(SCENE_ID named, std::function<void()> handOver = {});

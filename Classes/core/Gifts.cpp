@@ -1,4 +1,4 @@
-// Adds the contents of letters and prizes to the player's possessions; tells a returning player of his gems.
+// Adds the contents of letters and prizes to the player's possessions, and shows what he gets for returning.
 #include "Classes/core/Gifts.h"
 
 #include "Classes/core/Belongings.h"

@@ -85,7 +85,7 @@ void makeSureOfToday() {
         askAnew();
 }
 
-// Each reconnect requests the values again. So while the connection is lost, their answers are still to come.
+// Each reconnect requests the new day's values again, so they are still to come while the connection is lost.
 bool awaitsToday() {
     const SocketClient& server = *SocketClient::GetInstance();
     const bool isLoggingIn =

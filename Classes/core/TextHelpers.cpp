@@ -33,7 +33,8 @@ bool isWide(char lead) {
     return byte >= 0xE3 && byte <= 0xE9;
 }
 
-// Letters and digits before which a text may be cut: all but a, z, A, Z, 0 and 9.
+// Whether a text may be cut before this letter or digit. The ends of the ranges are left out on
+// purpose.
 bool isCutLetter(char c) {
     return (c >= 'b' && c <= 'y') || (c >= 'B' && c <= 'Y') || (c >= '1' && c <= '8');
 }

@@ -16,7 +16,7 @@ void LoseGuide::bind(Bindings& file) {
     file.member("right_btn", m_rightBtn);
     file.button("confirm_click", [this] {
         playClick();
-        m_advice.confirm();  // the box stays open, since the advised page may still be locked
+        m_advice.confirm();  // opens the advised page; the box goes with this scene
     });
     file.button("cancel_click", [this] {
         playClick();

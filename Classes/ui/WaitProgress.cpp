@@ -139,8 +139,8 @@ void WaitProgress::awaitPlayerState(const Order& order, std::function<void()> th
         m_extraTicket = ::ask(*parent(), question.command, std::string_view(question.body));
 }
 
-// An order is held back while `awaitsToday()` is true. If the player owns other things afterwards, the order
-// is dropped: he has played on another device, so the price that he has seen may be out of date.
+// Sends an order that was held back until the new day's values arrived. Drops it if the player's belongings
+// have changed meanwhile: he has played on another device, so the price that he has seen may be out of date.
 void WaitProgress::sendLate() {
     const auto send = std::exchange(m_send, nullptr);
     if (!m_order->before.haveChanged())

@@ -21,7 +21,7 @@ Fighter::Fighter(const Combatant& who, int slot, bool isMine, bool isBoss)
 
     const int level = std::max(1, static_cast<int>(card.level));
     const auto learnOwn = [this, level](int id, int skillLevel) {
-        constexpr int kFirst = 1;  // not `skillLevel`: after an exchange it may be above the hero's limit
+        constexpr int kFirst = 1;  // not `skillLevel`: a traded skill works above the hero's limit, too
         const SkillConfig& table = *SkillConfig::GetInstance();
         const S_SkillConfig* skill = table.FindSkill(id);
         if (skill && table.isSkillOpen(level, kFirst, skill->quality))

@@ -9,7 +9,7 @@
 
 struct S_BuffConfig {
     int id = 0;
-    int overlay = 0;  // how several buffs of this kind add up
+    int overlay = 0;  // how several buffs of this kind add up; not used yet
     int overlay_count = 0;
     int good_or_bad = 0;  // 1 good, 2 bad
     int buff_type = 0;    // 1 changes the card's picture, 2 plays an animation, 3 stealth

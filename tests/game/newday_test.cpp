@@ -255,8 +255,8 @@ TEST_F(NewDayTest, NothingCostsAnythingElseThanItSays) {
     }
 }
 
-// An order given without a connection is sent after the next login. By then the guests may have changed, and
-// the player mustn't pay for guests whom he hasn't seen.
+// An order given without a connection waits for the next login. If the guests have changed by then, it isn't
+// sent: the player mustn't pay for guests whom he hasn't seen.
 TEST_F(NewDayTest, NothingIsPaidUnseenAfterALostConnection) {
     comeHome();
     spendTheDay();

@@ -34,7 +34,7 @@ void wish(LotterType type, bool ten) {
     drawState() = {.m_lotterType = type, .tenAtOnce = ten, .isWanted = true};
 }
 
-// Delivers the draw's result at once, then plays `seconds` of the animation.
+// Delivers the draw's result at once. The picture shows the animation after `seconds`.
 std::function<void()> answered(std::size_t heroes, std::size_t fragments, std::size_t pieces,
                                double seconds) {
     return [=] {

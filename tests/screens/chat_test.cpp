@@ -282,7 +282,7 @@ TEST_F(ChatScreenTest, APrivateMessageWaitsUntilItIsRead) {
         return std::ranges::count(kept, channel, &ChatMessage::channel);
     };
     EXPECT_EQ(count(CHAT_WORLD) + count(CHAT_PRIVATE), 50);
-    EXPECT_EQ(count(CHAT_PRIVATE), 2 + 24);  // of two equally long conversations, the public one is shortened
+    EXPECT_EQ(count(CHAT_PRIVATE), 2 + 24);  // the two loud conversations share the other 48 places
     openChat();
     fingers::tap(*sight::button("Private"));
     EXPECT_TRUE(sight::sees(friends.text));

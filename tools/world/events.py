@@ -114,7 +114,7 @@ def small_tables(world):
         (2, heroes.card_id(5, 4, 3, 403), 1), (2, heroes.card_id(5, 4, 1, 404), 1))])])
     things, fragments, others = 1, 2, 3
     gifts = [(things, item, 2, quality) for item, quality in ((51, 1), (76, 1), (101, 1), (141, 1), *((rules.EVOLVE_STONES[quality], quality) for quality in range(1, 5)))]
-    # Only fragments of blue and purple heroes: those of other heroes have no mark of their own.
+    # Only fragments of blue and purple heroes: the pictures of others have the universal fragment's badge.
     gifts += [(fragments, heroes.card_id(1, first, kind, number), 1, first) for number, people, kind, first, *_ in heroes.HEROES
               if first in (3, 4) and people != "elder"]
     gifts += [(others, item, 1, quality) for item, quality in (*((book, 2) for book in rules.TRAIN_BOOKS.values()), (items.HORN, 3), (items.SWORD, 3))]

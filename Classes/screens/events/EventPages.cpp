@@ -35,7 +35,7 @@ Ref<Node> makeMap() {
     const auto map = create<MapLayer>();
     map->disableBtn();
     for (const auto& part : map->children())
-        if (part->z() < -1)  // the map's background: the hub has its own
+        if (part->z() < -1)  // the map's background: the events' screen has its own
             part->setVisible(false);
     map->setScale(kScale);
     map->setPosition(kPlace);

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr float kRoomAbove = 170;  // height of a page above its picture
+constexpr float kRoomAbove = 170;  // a page is this much higher than its picture
 constexpr Point kPlace{10, 48};
 constexpr float kTurnSeconds = 0.3f;
 

@@ -43,8 +43,9 @@ Ref<WaitProgress> beginFloor(Node& screen, Outcome ifAnswerLost) {
                        leaveFloor);
 }
 
-// Leaves the formation page after a lost answer, unless the stage has several waves: if the player has won
-// the first one and soon starts again with the same formation, the stage goes on.
+// Leaves the formation page after a lost answer, unless the stage has several waves: if the player soon
+// starts again with the same formation, the server sends the first wave's record again, and he can go on from
+// there.
 void leaveStage() {
     const auto* const stage = BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
     if (stage && stage->waveCount != 1)

@@ -157,8 +157,8 @@ void FormationInfo::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply
         refreshAncientDisplay();
 }
 
-// Reopens the page if the team was changed on another device, but waits until no box is open, so that the
-// player has read what became of a lost request.
+// Reopens the page if the team was changed on another device. Waits until no box is open: after a reconnect,
+// one may tell the player about a battle whose answer was lost.
 void FormationInfo::OnMyBattleTeamManagerCallBack(MyTeams&) {
     std::multiset<std::uint32_t> members, shown(m_formation.begin(), m_formation.end());
     if (const OneTeam* const team = shownTeam(formationState().previous_scene))

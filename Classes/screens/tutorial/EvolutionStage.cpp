@@ -13,8 +13,8 @@ constexpr int kCost = 20000, kMaterials = 5, kTopLevel = 60;
 constexpr std::string_view kPictures[kMaterials] = {"spt1", "spt2", "spt3", "spt4", "spt5"},
                            kCounts[kMaterials] = {"ttf1", "ttf2", "ttf3", "ttf4", "ttf5"}, kTwin = "spt2";
 
-// The layout has a row for each hero that can be the player's leader. Shows only the leader's row; if there
-// is no row for him, all rows stay visible.
+// The layout has a row for each starter hero. Shows only the leader's row; if he isn't one of them, all rows
+// stay visible.
 void showOwnRow(LessonPage& page) {
     constexpr int kRows[] = {132036, 131014, 133076, 131200, 132201};
     const auto* const own = std::ranges::find(kRows, fresherState().selectedHeroId);

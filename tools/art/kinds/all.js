@@ -35,7 +35,7 @@ const kinds = {
     iconCorner: cards.iconCorner,
     iconType: cards.iconType,
     iconBack: cards.iconBack,
-    // The foot of a card's light or edge (`layer`), shown while the sheet with the whole card isn't loaded.
+    // The lowest part of a card's `frame` or `corner` (`layer`), shown while the sheet with the whole isn't loaded.
     foot: ({ layer, quality, size: [width, height] }) =>
         clip(
             `<rect width="${width}" height="${height}"/>`,
