@@ -39,8 +39,8 @@ void WorldClock::advance(bool isStart) {
     // When the machine restarts, the steady clock begins anew: it can't tell how long the server was off.
     if (isStart && (ticks < steady || std::abs(error) > kCorrection))
         shift = shiftAfterRest(now, wall, shift);
-    else if (nearestDays(error) != 0)
-        shift = shift > 0 && wall >= awaited ? 0 : shift + nearestDays(error);
+    else
+        shift += nearestDays(error);
     now = wall + shift;
     steady = ticks;
     currentShift = shift;

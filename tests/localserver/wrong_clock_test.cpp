@@ -154,7 +154,7 @@ TEST_F(WrongClockTest, LettersLastWhileTheClockIsAheadForDays) {
     }
     ask(e_command::getOwnRank);
     write("A gift", {{.kind = giftGold, .count = 1}});
-    for (const int days : {90, 120, 40}) {  // further ahead, then partly back
+    for (const int days : {-2, 90, 120, 40}) {  // behind, far ahead, further ahead, then partly back
         setClock(noon() + days * kDay);
         ask(e_command::getMails);
     }
