@@ -12,6 +12,7 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/utf8.h"
+#include "engine/director.h"
 #include "engine/http.h"
 #include "share/include/client_res_config.h"
 
@@ -108,7 +109,9 @@ void exchangeCertificate::sendRequesetToWebServer() {
     m_hasGift = false;
     m_wait = WaitProgress::news(*this, {.show = [this](const Gained& gift) { showGift(gift.news()); }});
     const auto answered = [screen = Weak<exchangeCertificate>(this)](const HttpAnswer& answer) {
-        if (screen && screen->isOnStage())  // the player may have left the page
+        // The player may have left the page. Until the frame ends, it is still on stage then.
+        const bool isLeaving = director().runningScene() != director().sceneOnStage();
+        if (screen && screen->isOnStage() && !isLeaving)
             screen->requestWebServerCompleted(answer);
     };
     httpGet(address, nullptr, answered, kTimeout);
