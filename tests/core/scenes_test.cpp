@@ -95,6 +95,13 @@ TEST_F(ScenesTest, ScreensOpenWhenTheyMay) {
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_HOME);
 }
 
+TEST_F(ScenesTest, AfterALogoutTheOldPageOpensNoOther) {
+    go(SCENE_HOME);
+    JumpScene(SCENE_COVER);
+    EXPECT_EQ(go(SCENE_STORY), SCENE_COVER);
+    EXPECT_EQ(go(SCENE_STORY), SCENE_STORY) << "the title itself opens pages";
+}
+
 // Tries sequences of three pages out of four, with a choice made on each page. Some sequences visit a page
 // twice.
 TEST_F(ScenesTest, BackLeadsTheSameWayInReverse) {
