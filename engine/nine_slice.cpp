@@ -19,8 +19,8 @@ Size pointsOf(const Texture* texture, const Rect& pixels) {
 }
 
 // Divides one axis into low cap, middle and high cap. Caps that don't fit are scaled down alike. `whole` is
-// the length that the node has as a full progress bar: a bar that is less full shows only the centre of the
-// picture's middle, which would lose its shading if it were squeezed.
+// the length of a progress bar that is full. A bar that is less full shows only the centre of the picture's
+// middle: squeezed, the middle would lose its shading.
 std::array<Part, 3> cutAxis(float size, float source, float first, float last, float whole) {
     const float factor = first + last > size ? size / (first + last) : 1;
     const float low = first * factor, high = last * factor;

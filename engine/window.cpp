@@ -24,7 +24,7 @@ struct Keyboard {
     KeyboardUser* user = nullptr;
     std::string composed;
     std::string committed;   // text that the input method is still to send, and that `insert` must skip
-    bool isAwaited = false;  // `committed` was set in this frame, and arrives after the frame's keys
+    bool isAwaited = false;  // `committed` is new in this frame, so the frame's keys don't clear it
 
     void compose(const std::string& text) {
         if (!text.empty())

@@ -51,7 +51,7 @@ bool isWorn(const Player& player, std::uint32_t equipId);
 bool hasRoomForCards(const Player& player, std::size_t more);
 bool hasRoomForEquips(const Player& player, std::size_t more);
 
-// The cards that fight in the camp war. They can't be sold, and only the exchange of heroes uses them up.
+// The cards that fight in the camp war. Until it ends they can't be sold or used up.
 struct CampWarCards {
     std::set<std::uint32_t> ids;
     std::int64_t until = std::numeric_limits<std::int64_t>::max();

@@ -9,4 +9,4 @@ struct SceneRow;
 
 std::span<const SceneRow> sceneTable();
 std::span<const SCENE_ID> sceneBeginnings();  // opening such a screen clears the history for "back"
-std::span<const SCENE_ID> scenePassages();    // "back" skips such a screen, unless it called `lookAside`
+std::span<const SCENE_ID> scenePassages();  // "back" skips these, except after `GameSceneManager::lookAside`

@@ -19,12 +19,12 @@ public:
     int get_up_need_time() const { return m_upInterval - m_offset - m_ticks; }
     int getTheTimeRequiredToRecoverFullPower();
 
-    // In the background the game doesn't count: `resumePowerCountDown` adds the power regained meanwhile.
+    // In the background the game doesn't count: `resumePowerCountDown` adds what was regained meanwhile.
     void pausePowerCountDown();
     void resumePowerCountDown();
 
 private:
-    int m_offset = 0;  // seconds of the present interval, known from the server, that `m_ticks` lacks
+    int m_offset = 0;  // seconds of the present interval that had passed when `m_ticks` began
     int m_ticks = 0;   // seconds counted in the present interval
     int m_upInterval = 300;
     int m_power = 0;

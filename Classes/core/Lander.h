@@ -45,8 +45,8 @@ public:
     // The client waits at least this many seconds for an answer.
     int patience() const { return m_patience; }
     void waitLonger(double thanSeconds);  // sets `patience` to twice `thanSeconds`, at most two minutes
-    // To be called when the player opens a page or taps. Without a connection, tries to reconnect at once;
-    // otherwise requests what a new day may have changed.
+    // To be called when the player opens a page or taps. After some seconds offline, tries to reconnect at
+    // once. While connected, requests the new day's values if the day may have changed.
     void noticeActivity();
     // Closes the connection and shows a box with a button to reconnect: one box for all requests without an
     // answer. With `leave`, a second button also leaves the page. While the box is open, the client tries to

@@ -1,5 +1,5 @@
-// Turns one message from the server into calls: to the observers that it concerns, to the handlers
-// registered for its command, or to the push handlers.
+// Turns one message from the server into calls: to the observers that it concerns, or to the handlers
+// registered for its command. A message that neither takes goes to its handler in `PushHandlers.h`.
 #pragma once
 
 #include <cstdint>

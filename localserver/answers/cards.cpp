@@ -111,7 +111,8 @@ void exchange(World& world, Session& session, const Message& message) {
         isComplete = isComplete && static_cast<int>(cards.size()) == material.num;
         used.insert(used.end(), cards.begin(), cards.end());
     }
-    if (isComplete && CardConfig::GetInstance()->FindCardConfig(recipe.result.configId) &&
+    if (isComplete && !fightsInCampWar(player, used) &&
+        CardConfig::GetInstance()->FindCardConfig(recipe.result.configId) &&
         take(player, {.cards = used}) == Lack::nothing)
         reply = {
             .success = 1, .card = *world.giveCard(player, recipe.result.configId), .consumedCardIds = used};

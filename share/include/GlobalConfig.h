@@ -37,7 +37,7 @@ public:
 
     // What a card sells for: `fixedPrice`, or if that is 0, a price by its quality (1 to 6) and level.
     int CalcCardPrice(int quality, int level, int fixedPrice) const;
-    // Like `compute_card_upgrade_deduction`, but from a table for qualities 1 to 6 and levels 1 to 120.
+    // All experience from level 1 up to `level`, from a table for qualities 1 to 6 and levels 1 to 120.
     int compute_card_upgrade_deduction_fast(int quality, int level) const;
 
 private:

@@ -191,7 +191,7 @@ TEST_F(EventsTest, AMonthCardIsBoughtOnItsPage) {
         << "the first recharge's page knows it too";
 }
 
-// The platform's payment window is still open when the player taps again.
+// The first payment hasn't arrived when the player taps again, as while the platform's window is still open.
 TEST_F(EventsTest, AMonthCardIsNotPaidTwice) {
     comeHomeWith({.gems = 10});
     server.world()->webFailures["/paid"] = 503;

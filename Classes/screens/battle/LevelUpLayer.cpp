@@ -105,7 +105,8 @@ bool LevelUpLayer::init() {
         row.hide();
     if (m_title) {
         m_titleHome = m_title->position();
-        // Inside the layout the title would lie under the light and the card.
+        // Inside the layout the title would lie under the boss's card and the light of the "level_up"
+        // animation.
         m_title->removeFromParent(false);
         m_title->setVisible(false);
         addChild(m_title, kOverLight);

@@ -92,7 +92,8 @@ void PVEBattleScene::OnForwardBtnClicked() {
 void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
     if (isOver())
         return;
-    if (record == g_battle_info)  // this wave's record came twice: no two waves have equal records
+    // No two waves have equal records: the current wave's came again, in place of the next one's.
+    if (record == g_battle_info)
         return requestWave(m_wave + 1);
     if (!takeWave(record) || !m_isSkipping)
         return;

@@ -11,7 +11,7 @@ struct S_CardConfig;
 
 using Fodder = std::set<std::uint32_t>;
 
-// Cards that may be fed to this card, experience cards first. Team members and hens (for selling) may not.
+// Cards that may be fed to this card, experience cards first. Team members and cards for selling may not.
 IdList fodderFor(std::uint32_t cardId);
 // Chooses up to five of the weakest monsters to feed, until the hero can reach his highest level.
 Fodder worstFodderFor(std::uint32_t cardId);
