@@ -146,6 +146,23 @@ TEST_F(DrawsTest, AnOrderOfNewGuestsThatWasLostIsReportedAsLost) {
     EXPECT_EQ(g_my_player_info.gems, 350);
 }
 
+// The price has stopped rising, and a gift of as many gems arrives meanwhile: neither shows that he has paid.
+TEST_F(DrawsTest, PaidGuestsWhoseAnswerWasLostAreReportedAsDoneInSpiteOfAGift) {
+    comeHomeWith({.level = 40, .gems = 5000, .cards = {{153048, 30}}, .teamSize = 1});
+    open(SCENE_PUB_ACTIVITY);
+    for (std::uint32_t price = 0; price != g_lotteryPool.changePrice();) {
+        price = g_lotteryPool.changePrice();
+        const std::uint32_t pool = g_lotteryPool.number();
+        tap("Now");
+        ASSERT_TRUE(until([pool] { return g_lotteryPool.number() != pool; }));
+    }
+    server.world()->find(g_my_player_info.playerId)->info.gems +=
+        static_cast<int>(g_lotteryPool.changePrice());
+    server.befall(Mishap::hangUp, e_command::changeLotteryPool);
+    tap("Now");
+    EXPECT_TRUE(until([] { return sees(LocalizedText("order_done")); }));
+}
+
 TEST_F(DrawsTest, AFullBagStopsADrawUntilThereIsRoom) {
     comeHomeWith({.level = 40,
                   .gold = 25'000,

@@ -8,6 +8,7 @@
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/TodaysPrice.h"
 #include "engine/base/clock.h"
+#include "share/include/GlobalConfig.h"
 #include "share/include/Numbers.h"
 #include "share/include/VaskUtility.h"
 
@@ -107,10 +108,13 @@ void PubActivityLayer::nextCallback() {
     if (g_my_player_info.gems < toInt(g_lotteryPool.changePrice()))
         return offerGems();
     payForThese([this] {
-        // New guests may also have come at midnight. Only fewer gems, or a dearer next change, prove that the
-        // player has paid.
-        const auto isPaid = [gems = g_my_player_info.gems, price = g_lotteryPool.changePrice()] {
-            return g_my_player_info.gems < gems || g_lotteryPool.changePrice() > price;
+        // New guests may also have come at midnight, when their price falls to the day's first one. Only
+        // fewer gems, or new guests with a higher price than that, prove that the player has paid.
+        const auto isPaid = [gems = g_my_player_info.gems, guests = g_lotteryPool.number()] {
+            const S_LotteryLevel& rules = GlobalConfig::GetInstance()->GetLotteryLevel();
+            return g_my_player_info.gems < gems ||
+                   (g_lotteryPool.number() != guests &&
+                    toInt(g_lotteryPool.changePrice()) > rules.get_change_lottery_need(0).second);
         };
         requestOnce(*this, e_command::changeLotteryPool,
                     {.isThere = isPaid, .question = {e_command::getLotteryPool}}, {});
