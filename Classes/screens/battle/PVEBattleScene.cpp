@@ -10,7 +10,6 @@
 #include "Classes/core/state/BattleState.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/net/records/PveMessages.h"
-#include "Classes/ui/Refusals.h"
 #include "Classes/ui/Request.h"
 #include "engine/director.h"
 #include "share/include/BattleConfigClient.h"
@@ -121,7 +120,7 @@ void PVEBattleScene::OnSkipBtnClicked() {
 // The server refused the next wave. If the player only wanted to skip, the current wave plays on.
 void PVEBattleScene::OnQuestErrorCallback(ErrorNo& reply) {
     if (m_isSkipping) {
-        showReason(*this, {e_command::startBattle, e_command::errorNo, reply.code});
+        ShowLightweightNotification(LocalizedText("failed"));
         return stopSkipping();
     }
     // with the code 0 the battle would count as fought
