@@ -30,6 +30,8 @@ public:
     // The scene that will come on stage at the next swap, or else the scene on stage.
     Scene* runningScene() const { return m_next ? m_next.get() : m_stage.get(); }
     Scene* sceneOnStage() const { return m_stage; }
+    // Whether the scene on stage will be replaced later in this frame.
+    bool isChangingScene() const { return m_stage && m_next && m_next != m_stage; }
 
     // --- frames
     void frame();                // the clock tells the frame's length

@@ -60,11 +60,6 @@ struct Reach {
     }
 };
 
-// Whether another scene was requested, which replaces `scene` later in the frame.
-bool isLeaving(const Node* scene) {
-    return scene && scene != director().runningScene();
-}
-
 bool contains(const Node& outer, const Node* inner) {
     while (inner && inner != &outer)
         inner = inner->parent();
@@ -267,7 +262,7 @@ void TouchDispatcher::somethingChanges() {
 void TouchDispatcher::fingerDown(int finger, Point point, double now) {
     if (find(finger))
         return;
-    if (m_ignoresTouches || isLeaving(director().sceneOnStage()))
+    if (m_ignoresTouches || director().isChangingScene())
         return m_taps->remember(point, {}, now);
     const bool trembles = m_taps->trembles(point, now);
     m_fingers.push_back({create<Touch>(finger, point), {}, {{now, point}}, trembles});
@@ -356,7 +351,7 @@ void TouchDispatcher::cancelCovered(Finger& finger) {
     if (!scene)
         return;
     std::vector<Node*> reached;
-    if (!isLeaving(scene))
+    if (!director().isChangingScene())
         Reach{reached}.collect(*scene);
     std::vector<Ref<Node>> covered;
     for (Ref<Node>& claimer : finger.claimers)

@@ -110,12 +110,6 @@ void openTaskList(Node& scene) {
     eventHooks().openTaskList(&scene);
 }
 
-// Whether a requested scene hasn't replaced the one on stage yet.
-bool isChanging() {
-    const Scene* const leaving = director().sceneOnStage();
-    return leaving && leaving != director().runningScene();
-}
-
 Ref<Transition> transitionFor(SCENE_ID id, SCENE_ID current) {
     if (id == SCENE_PVE_BATTLE)
         return fadeInTiles(0.5f);
@@ -175,7 +169,7 @@ void GameSceneManager::RunSceneWithSceneID(SCENE_ID id, Layer* leaving) {
 
 void GameSceneManager::run(Step step, Layer* leaving) {
     SCENE_ID& id = step.id;
-    if (id != SCENE_COVER && m_currentSceneId == SCENE_COVER && isChanging())
+    if (id != SCENE_COVER && m_currentSceneId == SCENE_COVER && director().isChangingScene())
         return;  // after a logout, the old page's timers still run until the title opens
     if (id != SCENE_COVER && isHeld()) {
         m_waitingStep = std::move(step);

@@ -110,8 +110,7 @@ void exchangeCertificate::sendRequesetToWebServer() {
     m_wait = WaitProgress::news(*this, {.show = [this](const Gained& gift) { showGift(gift.news()); }});
     const auto answered = [screen = Weak<exchangeCertificate>(this)](const HttpAnswer& answer) {
         // The player may have left the page. Until the frame ends, it is still on stage then.
-        const bool isLeaving = director().runningScene() != director().sceneOnStage();
-        if (screen && screen->isOnStage() && !isLeaving)
+        if (screen && screen->isOnStage() && !director().isChangingScene())
             screen->requestWebServerCompleted(answer);
     };
     httpGet(address, nullptr, answered, kTimeout);
