@@ -31,6 +31,7 @@ void BattleLayer::bind(Bindings& file) {
                                                       "EquipmentCount", "EquipmentDesignCount", "GlodCount"};
     for (int i = 0; i < kCounterCount; ++i)
         file.member(kCounters[i], m_counters[i].label);
+    file.member("bars", m_bars);
     file.member("wave", m_wave);
     file.member("round", m_round);
     m_SelfSlots.resize(9);
@@ -64,6 +65,10 @@ void BattleLayer::bind(Bindings& file) {
 
 bool BattleLayer::init() {
     loadDesignerFile(*this, "fight_ui2_ccbi");
+    if (m_bars) {  // out of the layout's root, which lies below the cards
+        m_bars->removeFromParent();
+        addChild(m_bars, kBarsOrder);
+    }
     listenToTouches(0, true);
     const Size window = contentSize();
     m_mask = create_sprite("gray_mask_png");

@@ -14,8 +14,8 @@
 #include "engine/label.h"
 
 // Drawing order: cards in their slots have 1 to 9. A big skill covers the field with a dark mask, and raises
-// the cards that take part above the mask.
-inline constexpr int kMaskOrder = 10, kRaisedOrder = 11, kOverRaisedOrder = 12;
+// the cards that take part above the mask. The bars with the buttons stay above them.
+inline constexpr int kMaskOrder = 10, kRaisedOrder = 11, kBarsOrder = 12, kOverRaisedOrder = 13;
 
 // Handles the four buttons.
 class BattleLayerDelegate {
@@ -113,6 +113,7 @@ private:
     Ref<TextLabel> m_wave;
     Ref<BitmapLabel> m_round;
     Ref<Sprite> m_SelfLifeBar, m_EnemyLifeBar, m_mask;
+    Ref<Node> m_bars;
     std::array<Ref<TextLabel>, 4> m_names;  // a shadow and a text for each side
     Ref<BitmapLabel> m_kill, m_killCount;
     Point m_killHome, m_killCountHome;

@@ -170,12 +170,12 @@ bool HeroCard::isLatestHit(unsigned number) {
 // --- texts
 
 void HeroCard::showInfo(const std::string& text, const std::string& font, int, Node* parent) {
-    constexpr float kLargest = 2.5f;  // the text's largest scale
     const auto label = BitmapLabel::make(text, font);
     if (!label)
         return;
+    const float width = label->contentSize().width;
     if (parent) {
-        label->setPosition(inWindow(position(), kLargest * label->contentSize().width, 0));
+        label->setPosition(inWindow(position(), width, 0));
         parent->addChild(label, 1000);
     } else {
         const Size size = m_character->contentSize();
@@ -188,9 +188,8 @@ void HeroCard::showInfo(const std::string& text, const std::string& font, int, N
     const Point way{distance * static_cast<float>(std::cos(angle)),
                     distance * static_cast<float>(std::sin(angle))};
     const Point end = label->position() + way;
-    const float width = kLargest * label->contentSize().width;
     label->setScale(0.1f);
-    label->runAction(sequence({scaleTo(0.1f, kLargest), scaleTo(0.1f, 1), delay(0.5f), fadeOut(0.5f)}));
+    label->runAction(sequence({scaleTo(0.1f, 2.5f), scaleTo(0.1f, 1), delay(0.5f), fadeOut(0.5f)}));
     label->runAction(moveTo(0.2f, parent ? inWindow(end, width, 0) : end));
     auto_remove_node(label, 1.7f);
 }
