@@ -163,24 +163,39 @@ void TableView::scrolled() {
 
 // --- taps
 
+bool TableView::touchBegan(Touch& touch) {
+    if (!ScrollView::touchBegan(touch))
+        return false;
+    m_pressed = indexAt(touch);
+    return true;
+}
+
 void TableView::touchEnded(Touch& touch) {
-    const bool tapped =
-        staysUnder(touch) && !touch.hasMoved() && !stoppedGlide() && !touch.wasTakenBelow(touchNumber());
+    const bool tapped = m_pressed >= 0 && staysUnder(touch) && !touch.hasMoved() && !stoppedGlide() &&
+                        !touch.wasTakenBelow(touchNumber());
     const Ref<TableView> held(this);
     ScrollView::touchEnded(touch);
     if (tapped && isTouchEnabled())
         tap(touch);
 }
 
-void TableView::tap(Touch& touch) {
-    if (!m_delegate || m_cells.empty())
-        return;
+// The index of the cell under the touch: -1 in a list without cells, negative before the first cell, and
+// greater than any cell's index past the last one.
+int TableView::indexAt(const Touch& touch) const {
+    if (m_cells.empty())
+        return -1;
     const Point point = touch.point(*content());
-    const bool outside = !Rect(Point{}, viewSize()).contains(touch.point(*this));
     const float along = isHorizontal()                  ? point.x / m_cellSize.width
                         : m_order == FillOrder::topDown ? (scrollSize().height - point.y) / m_cellSize.height
                                                         : point.y / m_cellSize.height;
-    const int index = static_cast<int>(std::floor(along));
+    return static_cast<int>(std::floor(along));
+}
+
+void TableView::tap(const Touch& touch) {
+    if (!m_delegate || m_cells.empty())
+        return;
+    const bool outside = !Rect(Point{}, viewSize()).contains(touch.point(*this));
+    const int index = indexAt(touch);
     if (index < 0)
         return;
     if (TableCell* cell = cellAtIndex(std::min(index, m_count - 1))) {

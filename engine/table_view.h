@@ -60,7 +60,12 @@ public:
     void setOffset(Point offset) override;
     using ScrollView::setOffset;
     Point smallestOffset() const override;
+    bool touchBegan(Touch& touch) override;
     void touchEnded(Touch& touch) override;
+    // The index of the cell that was pressed last. It may be past the last cell, or negative: no cell.
+    int pressedIndex() const { return m_pressed; }
+    // To be called when the pressed cell gets other contents: lifting the finger doesn't pick it.
+    void dropPress() { m_pressed = -1; }
 
 protected:
     void scrolled() override;
@@ -71,14 +76,15 @@ private:
     std::pair<int, int> indexesInSight() const;  // first, and one past the last
     void showCells();
     void putAway(std::size_t position);
-    void tap(Touch& touch);
+    int indexAt(const Touch& touch) const;
+    void tap(const Touch& touch);
 
     Weak<TableDataSource> m_source;
     Weak<TableDelegate> m_delegate;
     FillOrder m_order = FillOrder::topDown;
     std::vector<Ref<TableCell>> m_cells, m_free;
     Size m_cellSize;
-    int m_count = 0;
+    int m_count = 0, m_pressed = -1;
     // Counts changes of the cells, so that `showCells` notices changes made by its own callbacks.
     int m_build = 0;
     bool m_loaded = false, m_offsetSet = false;

@@ -114,16 +114,25 @@ void RowList::refresh(int count) {
         return show(count);
     if (m_count == 0)  // no scroll position to keep
         return show(count);
+    // A row that looks the same as before keeps the player's press: otherwise an answer without changes would
+    // cancel a tap. A press on any other row is dropped: it was meant for what the row showed before.
+    const auto pressedLook = [this] {
+        const TableCell* const cell = m_table->cellAtIndex(m_table->pressedIndex());
+        const Node* const row = cell ? cell->childByTag(kRowTag) : nullptr;
+        return row ? lookOf(*row) : 0;
+    };
+    const std::size_t pressed = pressedLook();
     if (std::exchange(m_count, count) != count || !m_fill)
-        return m_table->TableView::reloadData();
-    // A row that looks the same as before keeps the press of its button: otherwise an answer without changes
-    // would cancel the player's tap.
-    visitRows([this](Node& row, int index) {
-        const std::size_t before = lookOf(row);
-        m_fill(row, index);
-        if (lookOf(row) != before)
-            dropPress(row);
-    });
+        m_table->TableView::reloadData();
+    else
+        visitRows([this](Node& row, int index) {
+            const std::size_t before = lookOf(row);
+            m_fill(row, index);
+            if (lookOf(row) != before)
+                dropPress(row);
+        });
+    if (pressedLook() != pressed)
+        m_table->dropPress();
 }
 
 void RowList::visitRows(const std::function<void(Node& row, int index)>& work) {
@@ -153,9 +162,8 @@ Ref<TableCell> RowList::cellAt(TableView& table, int index) {
 
 void RowList::cellTouched(TableView&, TableCell& cell, bool outOfView) {
     const Node* const row = cell.childByTag(kRowTag);
-    if (outOfView || (row && !row->isVisible()))  // an invisible row can't be picked
+    if (!touched || outOfView || (row && !row->isVisible()))  // an invisible row can't be picked
         return;
     playClick();
-    if (touched)
-        touched(firstIndex() + cell.index());
+    touched(firstIndex() + cell.index());
 }

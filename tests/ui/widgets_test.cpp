@@ -163,20 +163,25 @@ TEST_F(WidgetsTest, AnAnswerCancelsAPressOnlyOnARowThatItChanges) {
     list->refresh(2);
     EXPECT_TRUE(list->table()->childByTag(111)->isVisible()) << "the bar comes with the rows";
     play(1);
-    const auto pressWhile = [&](const std::vector<std::string>& news) {
-        play(1);
-        pressed.clear();
-        fingers::down({300, 450});
-        offers = news;
-        list->refresh(static_cast<int>(offers.size()));
-        fingers::frame();
-        fingers::up({300, 450});
-        return pressed;
-    };
-    EXPECT_EQ(pressWhile({"Bread", "Salt"}), std::vector<std::string>{"Bread"});
-    EXPECT_EQ(pressWhile({"Bread", "Wine"}), std::vector<std::string>{"Bread"});
-    EXPECT_EQ(pressWhile({"Wine", "Bread"}), std::vector<std::string>{});
-    EXPECT_EQ(pressWhile({"Wine", "Bread"}), std::vector<std::string>{"Wine"}) << "the next press counts";
+    for (const Point place : {Point{300, 450}, {500, 450}}) {  // the button, and the row beside it
+        if (place.x == 500)
+            list->touched = [&](int index) { pressed.push_back(offers[static_cast<std::size_t>(index)]); };
+        const auto pressWhile = [&](const std::vector<std::string>& news) {
+            play(1);
+            pressed.clear();
+            fingers::down(place);
+            offers = news;
+            list->refresh(static_cast<int>(offers.size()));
+            fingers::frame();
+            fingers::up(place);
+            return pressed;
+        };
+        pressWhile({"Bread", "Salt"});
+        EXPECT_EQ(pressWhile({"Bread", "Salt"}), std::vector<std::string>{"Bread"});
+        EXPECT_EQ(pressWhile({"Bread", "Wine"}), std::vector<std::string>{"Bread"});
+        EXPECT_EQ(pressWhile({"Wine", "Bread"}), std::vector<std::string>{});
+        EXPECT_EQ(pressWhile({"Wine", "Bread"}), std::vector<std::string>{"Wine"}) << "the next press counts";
+    }
 }
 
 TEST_F(WidgetsTest, ARefusedSwitchLeavesTheBarAlive) {
