@@ -5,11 +5,18 @@
 
 #include "engine/base/text_format.h"
 #include "share/include/Numbers.h"
+#include "share/include/PlayerLevelConfig.h"
 
 // The server sorts the kills: the highest count of the attacker's cards comes last. If none of these cards
 // has killed, the last kill is an enemy's.
 int mostKills(const BattleProgress& record) {
     return record.kill_record.empty() ? 0 : record.kill_record.back().killer_record;
+}
+
+bool bringsNewLevel(const BattleProgress& record) {
+    const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
+    return levels.GetPlayerLevel(record.result.attr_update.exp) >
+           levels.GetPlayerLevel(battleGains().before.exp);
 }
 
 std::string starBonusText(int stars) {

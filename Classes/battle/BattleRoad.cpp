@@ -2,8 +2,8 @@
 #include "Classes/battle/BattleRoad.h"
 
 #include "Classes/battle/Battle.h"
+#include "Classes/battle/BattleRewards.h"
 #include "Classes/core/state/BattleState.h"
-#include "share/include/PlayerLevelConfig.h"
 
 namespace {
 
@@ -16,9 +16,7 @@ void leaveResult(const std::function<void()>& lost) {
     const BattleProgress& record = battleState().result;
     if (!isWon(record))
         return lost();
-    const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
-    const int before = levels.GetPlayerLevel(battleGains().before.exp);
-    JumpScene(levels.GetPlayerLevel(record.result.attr_update.exp) > before ? SCENE_LEVEL_UP : SCENE_REWARD);
+    JumpScene(bringsNewLevel(record) ? SCENE_LEVEL_UP : SCENE_REWARD);
 }
 
 }  // namespace

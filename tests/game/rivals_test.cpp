@@ -8,6 +8,7 @@
 #include "engine/audio.h"
 #include "localserver/Arena.h"
 #include "localserver/Duel.h"
+#include "share/include/PlayerLevelConfig.h"
 #include "tests/support/game_test.h"
 #include "tests/support/tells.h"
 
@@ -55,7 +56,7 @@ protected:
         }
         FAIL() << "no suitable player is near";
     }
-    void winOn(SCENE_ID field) {
+    void winOn(SCENE_ID field, bool reachesLevel) {
         ASSERT_TRUE(untilScene(SCENE_FORMATION));
         frame();
         fingers::tap(kStart);
@@ -66,6 +67,11 @@ protected:
         ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
         play(30);
         fingers::tap(kAnywhere);
+        if (reachesLevel) {
+            ASSERT_TRUE(untilScene(SCENE_LEVEL_UP));
+            play(300);
+            fingers::tap(kAnywhere);
+        }
         ASSERT_TRUE(untilScene(SCENE_NEARBY_LIST));
         play(60);
         EXPECT_TRUE(engine::audio().isMusicPlaying());
@@ -166,12 +172,19 @@ TEST_F(RivalsTest, APlayerNearbyCanBeFought) {
     frame();
     for (const auto& [kind, title, field] :
          {std::tuple(0, "Attack", SCENE_PVP_BATTLE), {1, "Explore it", SCENE_PVE_BATTLE}}) {
+        const bool isSite = kind == 1;
+        if (isSite) {  // a point of experience short of the next level
+            const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
+            MyPlayerInfo& own = g_my_player_info;
+            own.exp += levels.GetLevelMaxExp(own.level) - levels.GetLevelCurExp(own.exp) - 1;
+            me(*server.world()).info.exp = own.exp;
+        }
         openNearby(kind);
         const std::size_t found = g_LBS_list.players.size();
         tap(title);
-        winOn(field);
+        winOn(field, isSite);
         EXPECT_EQ(g_LBS_list.players.size(), found - 1) << "a beaten player must leave the list";
-        if (kind == 1) {
+        if (isSite) {
             const auto world = server.world();
             const BattleData& won = me(*world).finishedBattles.at(g_selected_battle_id);
             EXPECT_EQ(pveState().getBattleStar(g_selected_battle_id), won.stars);

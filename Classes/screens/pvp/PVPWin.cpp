@@ -5,6 +5,7 @@
 #include "Classes/battle/BattleRewards.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/PvpState.h"
@@ -16,6 +17,14 @@ namespace {
 
 void returnToNearby() {
     BackToScene(g_LBS_list.players.empty() ? SCENE_EXPLORE : SCENE_NEARBY_LIST);
+}
+
+// A site brings experience, unlike the other battles that end on this page.
+void leaveSite() {
+    if (!bringsNewLevel(g_battle_info))
+        return returnToNearby();
+    battleState().levelUpFinished = returnToNearby;
+    JumpScene(SCENE_LEVEL_UP);
 }
 
 // The chat was open over the page where the player accepted the challenge, so both open again.
@@ -31,8 +40,9 @@ void leave() {
         case SCENE_PVP_REVENGE:
             return BackToScene(SCENE_PVP_LOG);
         case SCENE_FROM_NEARBY_PLAYER:
-        case SCENE_FROM_NEARBY_SITE:
             return returnToNearby();
+        case SCENE_FROM_NEARBY_SITE:
+            return leaveSite();
         case SCENE_FRIEND_BATTLE:
             return BackToScene(SCENE_FRIENDS);
         case SCENE_FROM_CHAT_CHALLENGE:
