@@ -172,6 +172,8 @@ TEST_F(RivalsScreenTest, RankingsCountFromOneWhateverComesFirst) {
     show(SCENE_TOP_PLAYERS);
     for (const int rank : {541, 540})
         answerPacked(e_command::ackRankList, AckRankList{.players = {{.playerId = rank, .rank = rank}}});
+    for (int part = 2; part < 5; ++part)
+        answerPacked(e_command::ackRankList, AckRankList{});
     play(1);
     const auto heightOf = [](const std::string& text) {
         float height = -1;

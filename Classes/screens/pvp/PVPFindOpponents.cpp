@@ -88,6 +88,13 @@ void PVPFindOpponentsLayer::onEnter() {
         search();
 }
 
+// After a search without an answer, the server may have replaced the opponent.
+void PVPFindOpponentsLayer::onExit() {
+    Layer::onExit();
+    if (m_search != 0)
+        pvpState().isRivalGone = true;
+}
+
 // --- the opponent
 
 void PVPFindOpponentsLayer::paintEnemyCard() {
@@ -146,14 +153,15 @@ void PVPFindOpponentsLayer::ask() {
         m_wait->end();
     m_wait = WaitProgress::cover(*this, [this] { m_wait->askToConnectAgain(); });
     m_search = ::ask(*this, e_command::findOpponent, {}, true);
-    if (pvpState().m_selfInfo.matchGold == 0)  // after a free search, the next one costs gold
-        askPrice();
 }
 
 void PVPFindOpponentsLayer::endSearch() {
     if (m_wait)
         m_wait->end();
     m_wait = nullptr;
+    m_search = 0;
+    if (pvpState().m_selfInfo.matchGold == 0)  // after a free search, the next one costs gold
+        ::ask(*this, e_command::getOwnRank);
     stopTimer("again");
     m_doors->behind([this] { paintEnemyCard(); });
     m_doors->open(kBeforeOpening, kSliding);
@@ -161,10 +169,6 @@ void PVPFindOpponentsLayer::endSearch() {
 
 void PVPFindOpponentsLayer::OnMyTaskListCallback(ResultMyTask&) {
     m_finishedTasks->setCount(numberOfPerfomTask());
-}
-
-void PVPFindOpponentsLayer::askPrice() {
-    ::ask(*this, e_command::getOwnRank);
 }
 
 void PVPFindOpponentsLayer::OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) {
@@ -180,14 +184,16 @@ void PVPFindOpponentsLayer::cancelButtonCallback() {
 
 bool PVPFindOpponentsLayer::isSearchAnswered() const {
     const Answered* const answered = SocketClient::GetInstance()->answered();
-    return m_wait && answered && answered->question.ticket == m_search;
+    return answered && answered->question.ticket == m_search;
 }
 
 void PVPFindOpponentsLayer::OnAckPVPMatchCallback(AckPVPMatch& reply) {
     if (!isSearchAnswered())
         return;
-    if (reply.cards.empty())
+    if (reply.cards.empty()) {
+        m_search = 0;
         return startTimer("again", {.interval = 3, .repeats = 0}, [this](float) { ask(); });
+    }
     pvpState().rival = reply;
     pvpState().rivalUntil = serverNow() + reply.changeSeconds;
     pvpState().isRivalGone = false;
@@ -204,10 +210,12 @@ void PVPFindOpponentsLayer::OnQuestErrorCallback(ErrorNo&) {
 // Ends a search whose answer was lost with the connection. The search may have cost gold, so the player's
 // data is fetched again.
 void PVPFindOpponentsLayer::OnLoginCallBack(LoginResult& reply) {
-    if (reply.result != 0 || !m_wait || SocketClient::GetInstance()->isAwaited(m_search))
+    const bool isLost = m_search != 0 && !SocketClient::GetInstance()->isAwaited(m_search);
+    if (reply.result != 0 || !isLost)
         return;
     cancelButtonCallback();
     ShowLightweightNotification(LocalizedText("search_lost"));
     request(*this, e_command::getPlayerInfo);
-    askPrice();
+    if (pvpState().m_selfInfo.matchGold != 0)  // after a lost search, the next one is free
+        ::ask(*this, e_command::getOwnRank);
 }

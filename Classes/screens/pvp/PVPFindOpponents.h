@@ -15,6 +15,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void onEnter() override;
+    void onExit() override;
 
     void OnAckPVPMatchCallback(AckPVPMatch& reply) override;
     void OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) override;
@@ -29,7 +30,6 @@ private:
     void ask();
     bool isSearchAnswered() const;
     void endSearch();
-    void askPrice();
     void cancelButtonCallback();
 
     void paintEnemyCard();
@@ -44,7 +44,6 @@ private:
     Ref<CountBadge> m_finishedTasks = create<CountBadge>();
     Ref<SearchDoors> m_doors;
 
-    // The running search's cover, null if no search is running; the id of the last search's request.
-    Weak<WaitProgress> m_wait;
-    int m_search = 0;
+    Weak<WaitProgress> m_wait;  // covers the page during a search
+    int m_search = 0;           // the id of the search's request; 0: no answer is awaited
 };

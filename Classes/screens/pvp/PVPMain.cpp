@@ -178,7 +178,11 @@ void PVPMainLayer::OnLeagueInfoCallback(LeagureInfo& reply) {
     const bool goesOn = reply.stage >= kFirstStage && reply.stage <= kLastStage;
     if (goesOn && m_league && !std::exchange(m_isLeagueLit, true))
         showAnimation(*this, "league_entrance_effect", m_league->position());
-    if (std::exchange(m_wantsLeague, false) && !goesOn)
+    if (!std::exchange(m_wantsLeague, false))
+        return;
+    if (reply.stage >= 0)
+        JumpScene(SCENE_LEAGUE);
+    else
         ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
 }
 

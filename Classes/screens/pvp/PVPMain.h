@@ -21,6 +21,7 @@ public:
     void OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) override;
     void OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply) override;
     void OnLeagueInfoCallback(LeagureInfo& reply) override;
+    void OnQuestErrorCallback(ErrorNo&) override { m_wantsLeague = false; }
     void OnLeagueRewardInfoCallback(AckLeagureAwardList&) override { updateLeagueRewardNumber(); }
     void OnLeagueBettedListCallBack(AckBetLeagureList&) override { updateLeagueRewardNumber(); }
 

@@ -55,6 +55,7 @@ bool TopPlayerLayer::init() {
 void TopPlayerLayer::onEnter() {
     Layer::onEnter();
     m_players.clear();
+    m_awaitedParts = kAll / kPage;
     for (std::uint32_t place = 0; place < kAll; place += kPage)
         ask(*this, e_command::getRankList, ReqRankList{.from = place, .to = place + kPage - 1});
     m_list->await();
@@ -75,15 +76,20 @@ void TopPlayerLayer::showOwn() {
 
 // The ranking arrives in parts of twenty players.
 void TopPlayerLayer::OnAckPVPRankListCallback(AckRankList& reply) {
-    const bool isFirst = m_players.empty();
     // A player whose rank has changed between two parts may be in both.
     for (const RankPlayerInfoData& player : reply.players) {
         std::erase_if(m_players, [id = player.playerId](const auto& one) { return one.playerId == id; });
         m_players.push_back(player);
     }
+    endPart();
+}
+
+// Shows the list when all parts are there, since a player's page turns to the next player of the whole list.
+void TopPlayerLayer::endPart() {
+    if (m_awaitedParts == 0 || --m_awaitedParts > 0)
+        return;
     std::ranges::stable_sort(m_players, {}, &RankPlayerInfoData::rank);
-    const int count = static_cast<int>(m_players.size());
-    isFirst ? m_list->show(count) : m_list->refresh(count);
+    m_list->show(static_cast<int>(m_players.size()));
     showOwn();
 }
 

@@ -22,12 +22,15 @@ public:
     void bind(Bindings& file) override;
     void onEnter() override;
     void OnAckPVPRankListCallback(AckRankList& reply) override;
+    void OnQuestErrorCallback(ErrorNo&) override { endPart(); }
 
 private:
+    void endPart();
     void showOwn();
     void showDetails(std::uint32_t index);
 
     std::vector<RankPlayerInfoData> m_players;
+    std::uint32_t m_awaitedParts = 0;
     Ref<RowList> m_list;
     Ref<Label> m_myRank, m_myScore, m_myName, m_myPower, m_myLevel;
     Ref<Node> m_headPlace;
