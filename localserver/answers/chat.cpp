@@ -72,7 +72,9 @@ bool speaksForStaff(std::string text) {
 
 // Cleans a message: removes marks of the staff, turns control characters into spaces, and limits its length.
 std::string allowed(std::string text) {
-    if (speaksForStaff(text))
+    for (std::size_t at = 0; (at = text.find("@gm")) != std::string::npos;)
+        text.erase(at, 1);
+    if (speaksForStaff(text))  // in spite of the tags between
         std::erase(text, '@');
     const auto isControl = [](unsigned char one) { return one < 0x20 || one == 0x7F; };
     std::ranges::replace_if(text, isControl, ' ');  // line breaks could fill the whole chat window

@@ -52,10 +52,15 @@ TEST_F(MannersServerTest, PlayersCannotMarkMessagesAsStaff) {
         ask<SendChatResult>(ann, e_command::sendChat, SendChat{.channel = 1, .text = text});
         return world.news.at(0).second.as<ChatMessage>().text;
     };
-    for (const char* const text : {"@gm hi", "@g@gmm hi", "@g@type9m hi", "@g@quality\u4e00m hi"})
-        EXPECT_EQ(heard(text).find('@'), std::string::npos) << text;
-    const std::string praise = "My [Old Sword]@quality4@type1@id000123";
-    EXPECT_EQ(heard(praise.c_str()), praise);
+    const std::string link = "[Old Sword]@quality4@type1@id000123";
+    const std::pair<std::string, std::string> kTexts[] = {{"@gm hi", "gm hi"},
+                                                          {"@g@gmm hi", "@ggmm hi"},
+                                                          {"@g@type9m hi", "gtype9m hi"},
+                                                          {"@g@quality\u4e00m hi", "gquality\u4e00m hi"},
+                                                          {"My " + link, "My " + link},
+                                                          {"joe@gmail.com, " + link, "joegmail.com, " + link}};
+    for (const auto& [text, expected] : kTexts)
+        EXPECT_EQ(heard(text.c_str()), expected);
     EXPECT_EQ(heard("a\n\n\x01z"), "a   z");
 }
 

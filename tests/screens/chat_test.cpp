@@ -257,7 +257,12 @@ TEST_F(ChatScreenTest, APrivateMessageOutlivesPublicChatter) {
     ChatMessage own = said("Here I am.", CHAT_PRIVATE);
     own.senderId = g_my_player_info.playerId;
     ChatHelper::addMessage(own);
+    EXPECT_TRUE(calls()) << "the mark shows where it went";
+    EXPECT_FALSE(chatState().hasUnread);
+    fingers::tap(*sight::button("Private"));
+    ChatHelper::addMessage(own);
     EXPECT_FALSE(calls());
+    fingers::tap(*sight::button("World"));
     ChatHelper::addMessage(said("Good!", CHAT_PRIVATE));
     EXPECT_TRUE(calls());
 }

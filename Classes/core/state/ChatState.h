@@ -17,6 +17,7 @@ struct UnsentChat {
     std::string receiverName;  // of a private message
     std::string text;          // as typed, without the link's tag
     ChatLink showOff;
+    bool isReported = false;  // the player knows that it may not have arrived
 };
 
 struct ChatState {

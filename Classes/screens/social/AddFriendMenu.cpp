@@ -110,7 +110,6 @@ void AddFriendMenu::showRequests() {
 // --- sending a request
 
 void AddFriendMenu::addField() {
-    constexpr int kLongestId = 10;
     if (!m_textInput)
         return;
     m_textInput->setVisible(false);
@@ -120,7 +119,6 @@ void AddFriendMenu::addField() {
         frame->setPreferredSize({243, 54});
         m_field->setBgImg(frame);
     }
-    m_field->setLimitLength(kLongestId);
     m_field->setTextCompose(2);
     m_field->setPosition(m_textInput->position() + Point{7, -7});
     addChild(m_field, 100);

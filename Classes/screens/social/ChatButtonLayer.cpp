@@ -82,7 +82,7 @@ void ChatButtonLayer::onEnter() {
                                       SCENE_ALBUM_TUTORIAL,    SCENE_FRIEND_GIFT_TUTORIAL,
                                       SCENE_PVP_TEAM_TUTORIAL, SCENE_COVER,
                                       SCENE_CHOOSE_SERVER,     SCENE_REGISTER_NAME,
-                                      SCENE_CHOOSE_ROLE};
+                                      SCENE_CHOOSE_ROLE,       SCENE_LOADING};
     Layer::onEnter();
     const SCENE_ID scene = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
     setVisible(std::ranges::find(kHiddenOn, scene) == std::end(kHiddenOn));

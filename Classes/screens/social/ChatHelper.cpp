@@ -11,11 +11,13 @@
 #include "Classes/screens/social/ChatLayer.h"
 #include "Classes/ui/DownBarCell.h"
 #include "Classes/ui/Screen.h"
+#include "engine/base/utf8.h"
 #include "engine/director.h"
 
 namespace {
 
 constexpr std::size_t kMostMessages = 50;
+constexpr int kMostCharacters = 160;  // of a message; the server cuts off the rest
 constexpr int kButtonTag = 757473241, kWindowTag = 1000;
 
 template <class T>
@@ -110,11 +112,14 @@ void ChatHelper::addMessage(const ChatMessage& message) {
     if (messages.size() > kMostMessages)
         dropOldest(messages);
     ChatLayer* const shown = window();
-    const bool isRead = shown && shown->isVisible() && shown->getDisplayedChannelType() == message.channel;
+    const bool isOpen = shown && shown->isVisible();
+    const bool isRead = isOpen && shown->getDisplayedChannelType() == message.channel;
     const bool isOwn = message.kind == message.byPlayer && message.senderId == g_my_player_info.playerId;
     if (isOwn)
         forgetUnsent(message);
-    if (!isRead && !isOwn && message.channel >= CHAT_WORLD && message.channel <= CHAT_PRIVATE)
+    // The player's own private message, sent from another channel, marks its tab to show where it went.
+    const bool isNews = !isRead && (!isOwn || isOpen);
+    if (isNews && message.channel >= CHAT_WORLD && message.channel <= CHAT_PRIVATE)
         chatState().unread.insert(message.channel);
     if (shown)
         shown->addMessage(message);
@@ -136,8 +141,14 @@ void ChatHelper::sendMessage(const SendChat& message) {
                                   .showOff = showOff});
 }
 
-bool ChatHelper::hasUnsent() {
-    return std::ranges::any_of(chatState().unsent, hasFailed);
+// Tells the player once of each message that may not have arrived.
+void ChatHelper::reportUnsent() {
+    bool isNew = false;
+    for (UnsentChat& one : chatState().unsent)
+        if (hasFailed(one) && !std::exchange(one.isReported, true))
+            isNew = true;
+    if (isNew)
+        ShowLightweightNotification(LocalizedText("chat_unsent"));
 }
 
 std::string ChatHelper::takeBack(int channel, int receiverId) {
@@ -147,6 +158,8 @@ std::string ChatHelper::takeBack(int channel, int receiverId) {
         const bool hasLink = !one.showOff.tag.empty();
         if (one.channel != channel || one.receiverId != receiverId || !hasFailed(one) ||
             (hasLink && !chat.showOff.tag.empty()))
+            return false;
+        if (!words.empty() && engine::countCharacters(words + one.text) >= kMostCharacters)
             return false;
         words += (words.empty() ? "" : " ") + one.text;
         if (hasLink)

@@ -15,8 +15,8 @@ struct ChatHelper {
     static void sendMessage(const SendChat& message);
     // Refused and lost messages are kept. `takeBack` removes those of a channel and returns their texts for
     // the input field; `receiverId` is 0 for public channels. A link to a hero or gear returns to the field,
-    // too. The field can hold only one link: messages with a further link stay kept.
-    static bool hasUnsent();
+    // too. The field can hold one link and one message's length: what doesn't fit stays kept.
+    static void reportUnsent();
     static std::string takeBack(int channel, int receiverId);
     static void befriend(std::uint32_t playerId);
     static void receiveSentMessageResult(const SendChatResult& reply);

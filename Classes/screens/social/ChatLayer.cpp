@@ -176,8 +176,8 @@ void ChatLayer::setEnable(bool enabled) {
 // --- after a reconnect
 
 void ChatLayer::OnLoginCallBack(LoginResult& reply) {
-    if (reply.result == 0 && ChatHelper::hasUnsent())
-        ShowLightweightNotification(LocalizedText("chat_unsent"));
+    if (reply.result == 0)
+        ChatHelper::reportUnsent();
 }
 
 // --- speakers: items that pay for messages to all players
