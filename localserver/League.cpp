@@ -161,11 +161,14 @@ LeagueGuest& guestOf(World& world, Player& player) {
     // A veteran finds last season's award and a bet that he has won.
     const auto last = static_cast<std::int32_t>(league.season - 1);
     guest.awards.insert(guest.awards.begin(), {.season = last, .round = 2, .awardId = last});
-    const LeagureBattle& battle = league.battles.front();
+    const auto own = static_cast<std::int32_t>(player.info.playerId);
+    const auto battle = std::ranges::find_if(league.battles, [own](const LeagureBattle& one) {
+        return one.winnerId != 0 && one.player1Id != own && one.player2Id != own;
+    });
     BetData bet{.battleId = last * League::kPlayers, .stake = 20, .result = 1};
-    if (battle.winnerId != 0) {
-        bet.battleId = battle.battleId;
-        bet.playerId = battle.winnerId;
+    if (battle != league.battles.end()) {
+        bet.battleId = battle->battleId;
+        bet.playerId = battle->winnerId;
     }
     guest.bets.push_back(bet);
     return guest;

@@ -124,13 +124,19 @@ std::string Gained::news() const {
     const auto tell = [](const std::string& name, long long count) {
         return engine::formatText(LocalizedText("receive_annex"), name, count);
     };
+    const auto tellAll = [&tell](const auto& things, const std::string& firstName) {
+        const long long all = std::ssize(things);
+        const bool areSameKind =
+            std::ranges::count(things, things[0].configId, [](const auto& one) { return one.configId; }) == all;
+        return areSameKind ? tell(firstName, all)
+                           : engine::formatText(LocalizedText("receive_several"), firstName, all - 1);
+    };
     if (!items.empty())
         return tell(nameOfItem(items[0].itemId), items[0].count);
     if (!equips.empty())
-        return tell(EquipConfig::GetInstance()->GetName(static_cast<int>(equips[0].configId)),
-                    std::ssize(equips));
+        return tellAll(equips, EquipConfig::GetInstance()->GetName(static_cast<int>(equips[0].configId)));
     if (!cards.empty())
-        return tell(nameOfCard(cards[0].configId), std::ssize(cards));
+        return tellAll(cards, nameOfCard(cards[0].configId));
     for (const auto& [count, name] : {std::pair(honor, "honorText"), {gold, "goldText"}, {gems, "rmbText"}})
         if (count != 0)
             return tell(currencyTitle(name), count);

@@ -334,13 +334,13 @@ Ref<Node> GameSceneManager::CreateScreenShot(Layer* layer) {
 
 // --- tasks
 
-// The task list doesn't open over a battle, its results, or a draw of cards.
+// The task list doesn't open over a battle, its results, a draw of cards, or the loading screen.
 void GameSceneManager::checkTaskHaveDone(Node& scene, SCENE_ID id) {
     if (g_haveDoneTaskId == 0 ||
         isOneOf(id, {SCENE_REWARD, SCENE_LEVEL_UP, SCENE_BEFRIEND_HELPER, SCENE_PVE_BATTLE, SCENE_BATTLE_WIN,
                      SCENE_PVP_BATTLE, SCENE_PVP_BATTLE_OVER, SCENE_PVP_WIN, SCENE_REPLAY,
                      SCENE_LEAGUE_BATTLE_START, SCENE_LEAGUE_BATTLE_END, SCENE_LOTTERY_ANIMATION,
-                     SCENE_LOTTERY_RESULT}))
+                     SCENE_LOTTERY_RESULT, SCENE_LOADING}))
         return;
     const S_TaskConfig* task = CTaskConfig::GetInstance()->GetTaskConfig(g_haveDoneTaskId);
     if (!task)

@@ -66,10 +66,14 @@ int priceOfDraw(LotterType draw, bool ten) {
     return termsOf(draw, ten).price;
 }
 
+bool hasRoom(Node& page, LotterType draw) {
+    return !lacksRoom(page, roomFor(draw));
+}
+
 bool canDraw(Node& page, LotterType draw, bool ten) {
     const Terms terms = termsOf(draw, ten);
     if (terms.purse >= terms.price)
-        return !lacksRoom(page, roomFor(draw));
+        return hasRoom(page, draw);
     terms.showLack();
     return false;
 }
@@ -77,11 +81,9 @@ bool canDraw(Node& page, LotterType draw, bool ten) {
 void startDraw(Node& page, LotterType draw, bool ten) {
     if (!canDraw(page, draw, ten))
         return;
-    drawState() = {.m_lotterType = draw,
-                   .tenAtOnce = ten,
-                   .gemLotteryType = drawState().gemLotteryType,
-                   .todayIsEquipment = drawState().todayIsEquipment,
-                   .isWanted = true};
+    drawState().m_lotterType = draw;
+    drawState().tenAtOnce = ten;
+    drawState().isWanted = true;
     JumpScene(SCENE_LOTTERY_ANIMATION);
 }
 

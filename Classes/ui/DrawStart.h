@@ -12,6 +12,8 @@
 void startDraw(Node& page, LotterType draw, bool ten);
 // The price, in the draw's own currency; 0 for a free draw.
 int priceOfDraw(LotterType draw, bool ten);
+// False if the bag is full. A box has then told the player.
+bool hasRoom(Node& page, LotterType draw);
 // False if the player can't pay, lacks room, or has no free draw now. A box or toast has then told him.
 bool canDraw(Node& page, LotterType draw, bool ten);
 

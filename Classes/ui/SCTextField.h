@@ -39,6 +39,7 @@ public:
     void insertText(const std::string& text) override;
     void deleteBackward() override;
     void compose(const std::string& text) override;
+    bool wantsTouches() const override { return isVisibleWithAncestors(); }
     bool touchBegan(Touch&) override { return true; }
     void touchEnded(Touch& touch) override;
 

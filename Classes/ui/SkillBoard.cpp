@@ -2,6 +2,7 @@
 #include "Classes/ui/SkillBoard.h"
 
 #include "Classes/core/NodeHelpers.h"
+#include "Classes/core/Replies.h"
 
 namespace {
 
@@ -38,7 +39,17 @@ bool SkillBoard::init() {
     if (first == m_owner)
         m_strip->returnTo(m_offset);
     showSkills(first);
+    hearReplies(*this);
     return true;
+}
+
+// The owners may have changed on another device.
+void SkillBoard::refresh() {
+    const std::uint32_t first = m_strip->showOwned(owners(), m_owner);
+    if (first != m_owner)
+        showSkills(first);
+    else
+        m_list->refresh(static_cast<int>(skillCount()));
 }
 
 void SkillBoard::showSkills(std::uint32_t owner) {

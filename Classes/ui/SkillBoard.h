@@ -2,13 +2,16 @@
 // below. A tap on a row opens the page that raises the skill.
 #pragma once
 
+#include "Classes/net/IEventObserver.h"
 #include "Classes/ui/RowList.h"
 #include "Classes/ui/SkillRow.h"
 #include "Classes/ui/Workshop.h"
 
-class SkillBoard : public Layer, public DesignerOwner {
+class SkillBoard : public Layer, public DesignerOwner, public IEventObserver {
 public:
     bool init() override;
+    void OnMyCardsCallBack(MyCards&) override { refresh(); }
+    void OnMyEquipListCallback(AckMyEquip&) override { refresh(); }
 
 protected:
     // The chosen owner and the strip's scroll position are references: they outlive the screen, which opens
@@ -27,6 +30,7 @@ protected:
     Ref<TextLabel> m_empty;  // shown if `owners()` is empty
 
 private:
+    void refresh();
     void showSkills(std::uint32_t owner);
 
     const std::string m_layoutKey, m_rowKey;

@@ -196,6 +196,11 @@ TEST_F(TasksScreenTest, AnExchangeNeverRemovesAMemberOfTheTeam) {
     const std::size_t cards = my_card_data_manager.size();
     const std::uint32_t fighter = g_team_manager.getTeamByType(TEAM_PVE)->members.at(0).cardId;
     show(SCENE_HALLOWEEN);
+    std::uint32_t& member = g_team_manager.getTeamByType(TEAM_PVE)->members.at(0).cardId;
+    member = 500;
+    fingers::tap(*sight::button("Exchange"));
+    EXPECT_TRUE(sight::sees(LocalizedText("exchange_in_team")));
+    member = fighter;
     fingers::tap(*sight::button("Exchange"));
     answer(e_command::cardExchangeResponse, CardExchangeResponse{});
     play(0.2);

@@ -23,7 +23,7 @@ TEXTS = [
     ("What players own", {
         "goldText": " gold", "rmbText": " %{gem|gems}", "powerText": " power", "honorText": " honour", "vipexpText": " VIP %{point|points}",
         "friendPointText": " friend %{point|points}", "rewardText": "Reward: ", "TC_Diamondunit": " %{gem|gems}", "zuan": " %{gem|gems}",
-        "receive_annex": "Yours now: %s*%d", "return_reward_tip": "Welcome back! %d %{gem was|gems were} waiting for you.",
+        "receive_annex": "Yours now: %s*%d", "receive_several": "Yours now: %s and %d more", "return_reward_tip": "Welcome back! %d %{gem was|gems were} waiting for you.",
         "mail_annex_name": " Fragment", "acticity_pitch_name": " Fragment", "fragment_use": "Collect enough of them, and this hero joins you.",
     }),
     ("Qualities and attributes", {
@@ -252,7 +252,7 @@ TEXTS = [
         "friend_battle_tip_fail": "You have no friendly fights left today.",
     }),
     ("Chat, mail and sharing", {
-        "chatChannel_1": "News", "chat_to": "To %s", "chat_to_all": "Your message", "error_camp_info": "You have no camp yet. Join the camp war first.", "not_same_camp": "Only the other camp can read and write here.",
+        "chatChannel_1": "News", "chat_to": "To %s", "chat_to_all": "Your message", "error_camp_info": "The chat is still loading. Please try again in a moment.", "not_same_camp": "Only the other camp can read and write here.",
         "chat_err_ancient_battle": "Camps can only write while the war is on.", "empty_faction": "You have no camp yet. Join the camp war first.",
         "error_faction": "Only the other camp can read and write here.", "mail_sender": "The Lantern", "mail_gm_title": "A letter from the Lantern",
         "mail_friend_give_title": "A gift from a friend", "mail_referrer_title": "A friend you invited",
@@ -280,11 +280,12 @@ TEXTS = [
         "activity_jingcaihuodong": "News", "activity_error_time": "This is closed right now. Have a look at its times.",
         "acticity_offline_buy_count_err": "You have bought all you can today.", "acticity_offline_diamond_not_enough": "You don't have enough gems.",
         "acticity_offline_power_fail": "You have missed no power.", "month_card_day": "Days left: %d", "powerHasMax": "You have all the power you can hold.",
-        "powerGetConfirm": "You have little room for more power. Take this now?",
+        "powerGetConfirm": "Take this power now?",
         "missed_power_room": "Not all of it fits. Take what fits for %d %{gem|gems}?",
         "tasks_none": "Nothing to do here. Well done!", "chargeReward": "Gifts",
         "empty_user_id": "Enter your friend's ID first.", "activity_recommend_tip": "Did player %d invite you?",
         "activity_recommend_tip2": "You can't have invited yourself.", "exchange_sucess": "A new hero joins you!",
+        "exchange_in_team": "Heroes in your teams can't be given away. Take them out first.",
     }),
     ("Gift codes and news", {
         "notice_unreachable": "The news can't be read right now.", "inputExchangeCode": "Your code", "exchange_code_error": "That is not a gift code.", "exchange_code_failed": "The code could not be checked. Please try again.",

@@ -29,7 +29,8 @@ struct DrawState {
     int gemLotteryType = GEM_DRAWS_HEROES;
     bool todayIsEquipment = false;  // the page "draw of the day" draws equipment
     bool isWanted = false;          // the draw is still to be requested; set only by `startDraw`
-    // What the last draw brought, in the order shown; kept until the next draw.
+    // What the last draw brought, in the order shown; kept until the next draw is answered,
+    // since the player may return to these results if no answer comes.
     std::vector<CardData> m_new_cards;
     std::vector<ItemData> m_new_items;
     std::vector<EquipData> m_new_equips;

@@ -174,6 +174,10 @@ void EquipmentEquipArmy::OnMyBattleTeamManagerCallBack(MyTeams&) {
         showTeam();
 }
 
+void EquipmentEquipArmy::OnMyEquipListCallback(AckMyEquip&) {
+    select(equipmentState().selectHeroPlace);
+}
+
 void EquipmentEquipArmy::showTeam() {
     m_shown = g_team_manager.getZeroRejectNowTeam();
     const bool isPve = g_team_manager.getNowTeamType() == TEAM_PVE;

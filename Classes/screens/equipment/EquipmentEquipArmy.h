@@ -22,6 +22,7 @@ public:
     void memberNodeTouched(int cardId, unsigned place) override;
     void middleMemberChanged(int cardId, unsigned place) override;
     void OnMyBattleTeamManagerCallBack(MyTeams& reply) override;
+    void OnMyEquipListCallback(AckMyEquip&) override;
 
 private:
     static constexpr int kPlaces = TeamManager::kPositions, kSlots = TeamManager::kSlots;

@@ -85,8 +85,10 @@ void EquipmentReloadingMenu::fill(EquipRow& row, std::uint32_t equipId) {
     row.setShown("ttflock", isExcluded);
     row.setShown("sptlock", isExcluded);
     row.setShown("way", !isExcluded);
-    if (!equip)
+    if (equipId == 0)
         return row.showNone(LocalizedText("equip_get_off"), "take_off.png");
+    if (!equip)
+        return;
     row.setText("level", formatText("%d", EquipConfig::GetInstance()->GetLevel(*equip)));
     int position = 0, slot = 0;
     const OneTeam* team = g_team_manager.getNowTeam();

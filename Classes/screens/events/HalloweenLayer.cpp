@@ -21,16 +21,29 @@ constexpr int kRecipe = 1;
 constexpr Point kMiddle{320, 568};
 constexpr Color kMissing{100, 100, 100};
 
+std::vector<CardData> heldCards(int cardConfigId) {
+    std::vector<CardData> cards = my_card_data_manager.GetAllItemCopy();
+    std::erase_if(cards, [cardConfigId](const CardData& card) {
+        return static_cast<int>(card.configId) != cardConfigId;
+    });
+    return cards;
+}
+
 // The cards of a kind that can be given away, least experience first: no cards that are in a team.
 std::vector<CardData> spareCards(int cardConfigId) {
     const std::vector<int> team = g_team_manager.getAllTeamMember();
-    std::vector<CardData> cards = my_card_data_manager.GetAllItemCopy();
-    std::erase_if(cards, [&](const CardData& card) {
-        return static_cast<int>(card.configId) != cardConfigId ||
-               std::ranges::find(team, static_cast<int>(card.id)) != team.end();
+    std::vector<CardData> cards = heldCards(cardConfigId);
+    std::erase_if(cards, [&team](const CardData& card) {
+        return std::ranges::find(team, static_cast<int>(card.id)) != team.end();
     });
     std::ranges::stable_sort(cards, {}, &CardData::exp);
     return cards;
+}
+
+bool needsTeamMember(const S_ExchangeConfig& recipe) {
+    return std::ranges::any_of(recipe.materials, [](const S_ExchangeMatiral& material) {
+        return static_cast<int>(spareCards(material.configId).size()) < material.num;
+    });
 }
 
 bool takesPrecious(const S_ExchangeConfig& recipe) {
@@ -113,7 +126,7 @@ void HalloweenLayer::updateCards() {
         if (!isUsed)
             continue;
         const S_ExchangeMatiral& material = m_recipe.materials[i];
-        const int count = static_cast<int>(spareCards(material.configId).size());
+        const int count = static_cast<int>(heldCards(material.configId).size());
         const bool isEnough = count >= material.num;
         canExchange = canExchange && isEnough;
         write(slot.number, formatText("%d/%d", count, material.num));
@@ -145,6 +158,8 @@ void HalloweenLayer::showDetails(int cardConfigId) {
 
 void HalloweenLayer::exchangeCallback() {
     playClick();
+    if (needsTeamMember(m_recipe))
+        return ShowLightweightNotification(LocalizedText("exchange_in_team"));
     Node& screen = m_kind == page ? hubOf(*this) : *this;
     const auto exchange = [&screen, id = static_cast<std::uint32_t>(m_recipe.exId),
                            layer = Weak<HalloweenLayer>(this)] {

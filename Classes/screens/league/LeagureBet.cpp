@@ -222,7 +222,9 @@ void LeagureBet::bet_click() {
 }
 
 void LeagureBet::confirm_bet(const BetOnLeagureBattle& bet) {
-    requestOnce(*this, e_command::placeBet, bet, {.words = "bet_success", .question = {e_command::getBets}},
+    const auto isPlaced = [id = bet.battleId] { return leagueState().GetBetDataByBattleId(id) != nullptr; };
+    requestOnce(*this, e_command::placeBet, bet,
+                {.words = "bet_success", .isThere = isPlaced, .question = {e_command::getBets}},
                 [this] { ask(*this, e_command::getLeague); });
 }
 

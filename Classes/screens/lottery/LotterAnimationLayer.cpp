@@ -18,7 +18,7 @@ constexpr Point kCentre{320, 568};
 constexpr float kFlashSeconds = 0.5f;  // seconds of the flash's fade-in, and of its fade-out
 constexpr float kTurn = 0.14f;         // seconds of half a turn of a card
 constexpr float kNextCard = 0.18f, kSuspense = 0.6f;
-constexpr float kLook = 1.6f, kLookAtTen = 4;  // least seconds between the last card and the next page
+constexpr float kLook = 1.2f;  // least seconds between the last card and the next page
 constexpr double kTapAfter = 2;  // seconds after the answer; an earlier tap was meant for the previous page
 
 // Returns the server's number for this kind of draw.
@@ -230,7 +230,7 @@ void LotterAnimationLayer::showCard(float shownFor) {
     const auto untilTap = static_cast<float>(m_arrivedAt + kTapAfter - steadySeconds());
     if (m_skipTip)
         m_skipTip->runAction(sequence({delay(std::max(wait, untilTap)), fadeIn(0.4f)}));
-    after(std::max(kFlashSeconds + shownFor, wait + (m_isTen ? kLookAtTen : kLook)),
+    after(std::max(kFlashSeconds + shownFor, wait + kLook),
           [this] { leaveDrawUncovered(*this, SCENE_LOTTERY_RESULT); });
 }
 

@@ -176,7 +176,8 @@ void LotterResultLayer::touchEnded(Touch& touch) {
 
 void LotterResultLayer::again(bool ten) {
     playClick();
-    startDraw(*this, m_type, ten);
+    if (hasRoom(*this, m_type))  // first, so that nobody buys gems for a draw that his full bag stops
+        startDraw(*this, m_type, ten);
 }
 
 void LotterResultLayer::closeCallback() {

@@ -36,10 +36,10 @@ void playStory(int stage) {
     JumpScene(SCENE_STORY);
 }
 
-// True if the team's new place is used already, so that no hint is needed.
+// Whether the team has so many heroes already that its new place is used, and no hint is needed. They may
+// stand anywhere in the formation.
 bool isPlaceUsed(std::size_t place) {
-    const OneTeam* const team = g_team_manager.getNowTeam();
-    return team && place < team->members.size() && team->members[place].cardId != 0;
+    return g_team_manager.getZeroRejectNowTeam().members.size() > place;
 }
 
 // If one level opens several features, the first in this list is offered first.

@@ -19,8 +19,7 @@
 namespace {
 
 constexpr std::size_t kCodeLength = 8;
-constexpr int kMostTyped = 12;  // characters; the field has room for this many wide ones
-constexpr int kTimeout = 15;    // seconds
+constexpr int kTimeout = 15;  // seconds
 
 // Returns the key of the refusal's text; null for a good code, whose gift arrives over the game's connection.
 const char* refusalFor(int verdict) {
@@ -75,7 +74,6 @@ bool exchangeCertificate::init() {
     m_field->setBgImg(client_res_config::GetInstance()->FindByKey("user_name_box_png"));
     m_field->setPosition(m_editboxBg->position() - Point{0, 15});
     m_field->setTextCompose(2);
-    m_field->setLimitLength(kMostTyped);
     m_field->setOnTextChanged([this] { m_sureBtn->setEnabled(!code().empty()); });
     m_sureBtn->setEnabled(false);
     addChild(m_field, 100);

@@ -96,7 +96,12 @@ std::vector<LessonStep> tenDraws() {
 
 std::vector<LessonStep> tasks() {
     return {{.page = "boot_4.13", .talk = {"4_13_1"}, .ready = showEvolvedLeader, .tap = kShowMe},
-            {.page = "boot_4.13_1", .tap = kGoOn},
+            {.page = "boot_4.13_1",
+             .draw =
+                 [](LessonPage& page) {
+                     page.put(SuperCard::CreateHead(fresherState().selectedHeroId, 1), "spt1", 0.85f);
+                 },
+             .tap = kGoOn},
             {.page = "boot_4.13_2", .tap = kGoOn}};
 }
 

@@ -54,7 +54,9 @@ void evolve(Lesson& lesson, const std::function<void()>& done) {
             .onArrival = [&page, done, stage]() mutable {
                 stage.unveil();
                 page.hide({"spt6"});
-                showAnimation(page, "evo_after", page.placeOf("spt7"));
+                // The burst belongs to the new head, which moves to the left in the next step.
+                if (Node* const newForm = page.part("after"))
+                    showAnimation(*newForm, "evo_after", page.placeOf("spt7"));
                 page.bounce("spt7");
                 page.after(0.3f, done);
             }});
