@@ -150,18 +150,28 @@ const sine = (t, frequency) => Math.sin(t * frequency * TURN);
 // Each instrument returns a `wave` for Recording.add.
 const instruments = {
     pluck(note, seconds = 1.6, soft = 0.5) {
+        // The mean of two neighbours shortens the period by half a sample. An all-pass filter delays by the part of a
+        // sample that the line can't: without it high notes would be out of tune.
         const random = dice(`pluck${note}`),
-            line = Float32Array.from({ length: Math.max(2, Math.round(RATE / pitch(note))) }, () => random(-1, 1));
+            period = RATE / pitch(note) + 0.5,
+            line = Float32Array.from({ length: Math.max(2, Math.floor(period - 0.1)) }, () => random(-1, 1)),
+            rest = period - line.length,
+            slope = (1 - rest) / (1 + rest);
         for (let round = 0; round < 2; ++round)
             line.forEach((value, i) => {
                 line[i] = value * (1 - soft) + line[(i + 1) % line.length] * soft;
             });
         const loss = Math.pow(0.001, 1 / (seconds * pitch(note)));
-        let at = 0;
+        let at = 0,
+            mean = 0,
+            delayed = 0;
         return () => {
             const next = (at + 1) % line.length,
-                sample = line[at];
-            line[at] = (line[at] + line[next]) * 0.5 * loss;
+                sample = line[at],
+                before = mean;
+            mean = (line[at] + line[next]) * 0.5 * loss;
+            delayed = before + slope * (mean - delayed);
+            line[at] = delayed;
             at = next;
             return sample * 1.6;
         };
