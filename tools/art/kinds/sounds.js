@@ -20,7 +20,7 @@ const fanfare = (notes, length) => recording => {
     recording.add(0, 0.8, 0.5, drum()).add(notes.at(-1)[0], length - notes.at(-1)[0], 0.6, drum(130, 46, 0.9));
 };
 
-// The sound of a hit, for each school of spells.
+// The sound of a hit, for each school of spells. It begins when the picture shows the hit, so blows come at once.
 const hits = {
     flame: r => r.add(0, 0.7, 1, fading(noise(900, 220, 0.6, 0.7), 0.6)).add(0, 0.5, 0.7, drum(120, 50, 0.4)),
     blade: r =>
@@ -33,7 +33,7 @@ const hits = {
             .add(0, 0.4, 0.9, drum(180, 80, 0.3))
             .add(0, 0.7, 0.4, bell(620, 0.6))
             .add(0, 0.6, 0.25, bell(905, 0.4)),
-    hunt: r => r.add(0, 0.14, 0.5, swell(noise(2600, 4800, 0.14, 0.3), 0.14)).add(0.12, 0.35, 1, drum(240, 90, 0.22)),
+    hunt: r => r.add(0, 0.08, 0.5, swell(noise(2600, 4800, 0.08, 0.3), 0.08)).add(0.01, 0.35, 1, drum(240, 90, 0.22)),
     shadow: r =>
         r
             .add(0, 0.18, 0.8, swell(noise(3800, 900, 0.18, 0.35), 0.18))
@@ -216,14 +216,15 @@ const sounds = {
             0.35,
         ),
     tick: () => record(0.06, r => r.add(0, 0.05, 0.5, fading(slide(1500, 1200, 0.04), 0.05)), 0),
+    // The screen's doors close within 0.4 seconds.
     doors: () =>
-        record(1.1, r =>
+        record(1, r =>
             r
-                .add(0, 0.6, 0.5, swell(noise(180, 320, 0.6, 0.5), 0.6))
-                .add(0, 0.6, 0.35, swell(noise(800, 1500, 0.6, 0.25, 'hinge'), 0.6))
-                .add(0.5, 0.6, 1, drum(110, 38, 0.5))
-                .add(0.5, 0.2, 0.9, fading(noise(1400, 500, 0.15, 0.6, 'slam'), 0.18))
-                .add(0.52, 0.5, 0.4, bell(620, 0.4)),
+                .add(0, 0.5, 0.5, swell(noise(180, 320, 0.5, 0.5), 0.5))
+                .add(0, 0.5, 0.35, swell(noise(800, 1500, 0.5, 0.25, 'hinge'), 0.5))
+                .add(0.4, 0.6, 1, drum(110, 38, 0.5))
+                .add(0.4, 0.2, 0.9, fading(noise(1400, 500, 0.15, 0.6, 'slam'), 0.18))
+                .add(0.42, 0.5, 0.4, bell(620, 0.4)),
         ),
     battle_horn: () =>
         record(
@@ -245,11 +246,11 @@ const sounds = {
             0.9,
             r =>
                 r
-                    .add(0, 0.1, 0.7, swell(noise(5600, 1800, 0.1, 0.3), 0.1, 0.7))
-                    .add(0.07, 0.7, 1, drum(260, 58, 0.6))
-                    .add(0.07, 0.45, 1.2, fading(noise(2600, 420, 0.4, 0.6), 0.5))
-                    .add(0.07, 0.7, 0.3, bell(740, 0.7))
-                    .add(0.07, 0.6, 0.22, bell(1130, 0.6)),
+                    .add(0, 0.06, 0.7, swell(noise(5600, 1800, 0.06, 0.3), 0.06))
+                    .add(0.01, 0.7, 1, drum(260, 58, 0.6))
+                    .add(0.01, 0.45, 1.2, fading(noise(2600, 420, 0.4, 0.6), 0.5))
+                    .add(0.01, 0.7, 0.3, bell(740, 0.7))
+                    .add(0.01, 0.6, 0.22, bell(1130, 0.6)),
             0.35,
         ),
     dodge: () => record(0.3, r => r.add(0, 0.26, 0.7, swell(noise(1400, 4600, 0.24, 0.3), 0.26))),
