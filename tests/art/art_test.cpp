@@ -2,9 +2,13 @@
 #include <tinyxml2.h>
 
 #include <algorithm>
+#include <complex>
+#include <cstdint>
 #include <cstdlib>
+#include <cstring>
 #include <filesystem>
 #include <functional>
+#include <numbers>
 #include <set>
 #include <span>
 
@@ -135,4 +139,22 @@ TEST_F(ArtTest, ACardsEdgeIsLargerThanItsPlate) {
     EXPECT_EQ(edge->fullSize, (Size{408, 90}));
     EXPECT_GT(edge->pixels.height, 570);
     EXPECT_NEAR(edge->offset.y, 243, 1);
+}
+
+// The lute's tune on the home page begins its third beat with a G.
+TEST_F(ArtTest, TheLuteIsInTune) {
+    constexpr std::size_t kRate = 44100, kHeader = 44, kBeat = kRate * 60 / 98;
+    constexpr double kNote = 783.99, kFifthOfASemitone = 1.0116;
+    std::vector<std::int16_t> beat(2 * kBeat);  // stereo
+    const std::string music = readFile(kArt + "Sound/home_music.wav").value_or("");
+    ASSERT_GT(music.size(), kHeader + 6 * beat.size());
+    std::memcpy(beat.data(), music.data() + kHeader + 4 * beat.size(), 2 * beat.size());
+    const auto strength = [&](double frequency) {
+        std::complex<double> sum;
+        for (std::size_t i = 0; i < kBeat; ++i)
+            sum += std::polar<double>(beat[2 * i],
+                                      2 * std::numbers::pi * frequency * static_cast<double>(i) / kRate);
+        return std::abs(sum);
+    };
+    EXPECT_GT(strength(kNote), 4 * strength(kNote * kFifthOfASemitone));
 }
