@@ -14,8 +14,10 @@
 #include "engine/label.h"
 
 // Drawing order: cards in their slots have 1 to 9. A big skill covers the field with a dark mask, and raises
-// the cards that take part above the mask. The bars with the buttons stay above them.
-inline constexpr int kMaskOrder = 10, kRaisedOrder = 11, kBarsOrder = 12, kOverRaisedOrder = 13;
+// the cards that take part above the mask. The bars with the buttons stay above them. The picture that
+// announces the skill covers all else, also the numbers of earlier hits.
+inline constexpr int kMaskOrder = 10, kRaisedOrder = 11, kBarsOrder = 12, kOverRaisedOrder = 13,
+                     kCloseUpOrder = 4000;
 
 // Handles the four buttons.
 class BattleLayerDelegate {

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Classes/battle/BattleLayer.h"
 #include "Classes/core/GameHelpers.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/action.h"
@@ -14,7 +15,7 @@
 namespace {
 
 constexpr int kSlots = 9, kBackRow = 6;
-constexpr int kDraggedZ = 11;
+constexpr int kDraggedZ = kOverRaisedOrder;  // above the bars and the button "Forward" too
 constexpr float kEmbattleScale = 0.4f, kBossStep = 50;
 
 // Rows count from the bottom of the screen: 1 is the player's back row, 6 the enemy's.

@@ -161,7 +161,7 @@ void SkillEffectPlayer::executeNirvanaCloseUp() {
 void SkillEffectPlayer::showCloseUp(const S_SkillConfig& skill, const HeroCard& attacker) {
     const Size window = director().designSize();
     m_closeUp = create<Node>();
-    m_layer->addChild(m_closeUp, kOverRaisedOrder);
+    m_layer->addChild(m_closeUp, kCloseUpOrder);
     const auto fadeAway = [] { return sequence({delay(0.75f), fadeOut(0.5f)}); };
 
     float offset = 0;

@@ -54,6 +54,7 @@ TEST_F(FieldTest, DraggedCardsChangePlaces) {
     fingers::move(kOutside);
     fingers::frame();
     EXPECT_LT((mine(0).position() - kOutside).length(), 15);
+    EXPECT_GT(mine(0).z(), kBarsOrder) << "a button must not hide the card in the player's hand";
     director().touches().cancelAll();
     expectAllAtHome();
     fingers::down(place(0));
