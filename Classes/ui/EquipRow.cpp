@@ -4,6 +4,8 @@
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlayerState.h"
+#include "Classes/core/Sounds.h"
+#include "Classes/ui/Things.h"
 #include "engine/base/log.h"
 #include "engine/base/text_format.h"
 #include "share/include/EquipConfig.h"
@@ -34,4 +36,9 @@ void EquipRow::showNone(const std::string& name, const std::string& picture) {
     setText("name", name);
     if (auto* const icon = part<Sprite>("icon"))
         icon->setFile(picture);
+}
+
+void openMyEquip(std::uint32_t equipId) {
+    playClick();
+    openDetails(Thing::equipment, equipId, From::bag);
 }

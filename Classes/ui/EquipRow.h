@@ -13,3 +13,6 @@ public:
     // Shows the entry that takes a piece of equipment off.
     void showNone(const std::string& name, const std::string& picture);
 };
+
+// For a tap on a row's picture: opens the details of the player's piece.
+void openMyEquip(std::uint32_t equipId);

@@ -24,6 +24,8 @@ struct Outcome {
     // Shows the success in place of the toast and of `refresh`.
     std::function<void(const Gained&)> show = {};
     Room room = {};  // free places needed in the bags; if they are lacking, a box offers to make room
+    bool isPaid =
+        false;  // paid outside the game already: sent at once, even before the new day's prices are known
 };
 
 class WaitProgress : public ColorLayer, public IEventObserver {

@@ -68,10 +68,11 @@ void strengthen(World&, Session& session, const Message& message) {
 // The cost of the card's next evolution; `nullopt` if the card can't evolve now.
 std::optional<Cost> priceOfEvolution(Player& player, const CardData& card, const S_CardConfig& kind) {
     const int id = static_cast<int>(card.id), star = static_cast<int>(card.star);
+    // Also the cards that fight in the camp war: if one of them is picked, the evolution is refused. Picking
+    // another card instead would use up one that the client hasn't named to the player.
     std::vector<CardData> cards;
     for (const auto& [cardId, owned] : player.cards)
-        if (cardId == card.id || !fightsInCampWar(player, {cardId}))
-            cards.push_back(owned);
+        cards.push_back(owned);
     std::vector<ItemData> items;
     for (const auto& [itemId, count] : player.items)
         items.push_back({.itemId = itemId, .count = count});

@@ -275,6 +275,24 @@ TEST_F(RechargeTest, APaidPurchaseIsReportedOnceAndNeverAsAFailure) {
     }
 }
 
+// The payment may arrive before the order can be sent.
+TEST_F(RechargeTest, APurchaseDuringAReconnectIsNoFailure) {
+    comeHomeWith({.gems = 10});
+    News news;
+    open();
+    server.refuseConnections(true);
+    server.hangUp();
+    play(30);
+    touchRow(1);
+    play(60);
+    server.refuseConnections(false);
+    ASSERT_TRUE(until([] { return g_my_player_info.gems == 130; }));
+    ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
+    play(120);
+    EXPECT_EQ(std::ranges::count(news.all, LocalizedText("PurchaseSuccess")), 1);
+    EXPECT_EQ(std::ranges::count(news.all, LocalizedText("order_lost")), 0);
+}
+
 TEST_F(RechargeTest, AMonthCardDeliveredBeforeItsOrderIsNoFailure) {
     comeHomeWith({.gems = 10});
     payNothing();

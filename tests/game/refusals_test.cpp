@@ -83,8 +83,10 @@ private:
 };
 
 TEST_F(RefusalsTest, AHeroInTheCampWarIsNotConsumedByEvolution) {
-    const Gains owned = comeHomeWith(
-        {.gold = 500'000, .items = {{13, 9}}, .cards = {{131014, 50, 3}, {131014}}, .teamSize = 1});
+    const Gains owned = comeHomeWith({.gold = 500'000,
+                                      .items = {{13, 9}},
+                                      .cards = {{131014, 50, 3}, {131014}, {131014, 30}},
+                                      .teamSize = 1});
     const std::uint32_t hero = owned.cards[0].id, twin = owned.cards[1].id;
     change([twin](World&, Player& player) {
         player.teams[TEAM_PVP].members[0].cardId = player.teams[TEAM_PVP].leaderCardId = twin;
@@ -96,6 +98,9 @@ TEST_F(RefusalsTest, AHeroInTheCampWarIsNotConsumedByEvolution) {
     requestOnce(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), e_command::evolve,
                 Evolve{.cardId = hero}, {}, {});
     EXPECT_TRUE(until([] { return sees(LocalizedText("ancientTeamSellErr")); }));
+    change([&owned](World&, Player& player) {
+        EXPECT_TRUE(player.cards.contains(owned.cards[2].id)) << "no other twin takes his place";
+    });
 }
 
 // --- every reason for a refusal once, on the options page

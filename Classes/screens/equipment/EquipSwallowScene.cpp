@@ -46,8 +46,7 @@ bool EquipSwallowScene::init() {
     m_list->setSigns(m_signs);
     m_list->rows<EquipRow>(
         [this](EquipRow& row, int index) { fill(row, m_equipIds[static_cast<std::size_t>(index)]); },
-        "select_fit_out_up_item_ccbi",
-        EquipRow::Buttons{{"headClickCallback", [this](std::uint32_t equip) { showDetails(equip); }}});
+        "select_fit_out_up_item_ccbi", EquipRow::Buttons{{"headClickCallback", openMyEquip}});
     m_list->touched = [this](int index) { toggle(m_equipIds[static_cast<std::size_t>(index)]); };
     addChild(m_list, -1);
     m_list->show(static_cast<int>(m_equipIds.size()));
@@ -84,11 +83,6 @@ void EquipSwallowScene::toggle(std::uint32_t equipId) {
         m_marks.show(row, m_equipIds[static_cast<std::size_t>(index)], "checkBox");
     });
     showSum();
-}
-
-void EquipSwallowScene::showDetails(std::uint32_t equipId) {
-    playClick();
-    openDetails(Thing::equipment, equipId, From::bag);
 }
 
 void EquipSwallowScene::showSum() {

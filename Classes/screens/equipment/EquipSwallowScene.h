@@ -16,7 +16,6 @@ private:
     void listPieces();
     void fill(EquipRow& row, std::uint32_t equipId);
     void toggle(std::uint32_t equipId);
-    void showDetails(std::uint32_t equipId);
     void showSum();
     void goBack(bool isConfirmed);
 

@@ -70,8 +70,10 @@ void EquipmentCompositeLayer::listRecipes() {
         HeadStrip::dressWith(head, pictureOf(Thing::equipment, static_cast<int>(m_recipes[index])), "1");
     };
     m_strip->chosen = [this](int index) {
-        equipComposeState().chosen.clear();
-        choose(static_cast<int>(m_recipes[index]));
+        const int recipe = static_cast<int>(m_recipes[index]);
+        if (recipe != equipComposeState().selectEquipId)
+            equipComposeState().chosen.clear();
+        choose(recipe);
     };
     m_strip->setArrows(m_piece.left, m_piece.right);
     addChild(m_strip, 1);

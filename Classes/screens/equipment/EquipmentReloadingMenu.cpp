@@ -30,9 +30,8 @@ bool EquipmentReloadingMenu::init() {
     loadDesignerFile(*this, "select_fit_out_ccbi");
     m_list = create<PagedList>(equipPickState().page, Point{43, 258}, Size{10, 50});
     m_list->setSigns(m_signs);
-    const auto look = [](std::uint32_t equip) { openDetails(Thing::equipment, equip, From::bag); };
     m_list->rows<EquipRow>([this](EquipRow& row, int index) { fill(row, m_equipmentIds[index]); },
-                           "select_fit_out_item_ccbi", EquipRow::Buttons{{"headcallback", look}});
+                           "select_fit_out_item_ccbi", EquipRow::Buttons{{"headcallback", openMyEquip}});
     m_list->touched = [this](int index) { wear(m_equipmentIds[index]); };
     addChild(m_list, -1);
     hearReplies(*this);

@@ -50,7 +50,6 @@ bool EquipmentSellLayer::init() {
     loadDesignerFile(*this, "fit_out_sell_ccbi");
     m_list = create<PagedList>(equipSellState().page, Point{43, 258}, Size{20, 48});
     m_list->setSigns(m_signs);
-    const auto look = [](std::uint32_t equip) { openDetails(Thing::equipment, equip, From::bag); };
     m_list->rows<EquipRow>(
         [this](EquipRow& row, int index) {
             const std::uint32_t id = m_equipmentIds[index];
@@ -58,23 +57,28 @@ bool EquipmentSellLayer::init() {
                 row.setText("price", formatText("%d", priceOf(*equip)));
             row.setShown("checkBox", equipSellState().selected.contains(id));
         },
-        "fit_out_sell_item_ccbi", EquipRow::Buttons{{"itemClicked", {}}, {"headCallback", look}});
+        "fit_out_sell_item_ccbi", EquipRow::Buttons{{"itemClicked", {}}, {"headCallback", openMyEquip}});
     m_list->touched = [this](int index) { toggle(m_equipmentIds[index]); };
     addChild(m_list, -1);
     hearReplies(*this);
-    showPieces();
+    listPieces();
+    m_list->show(static_cast<int>(m_equipmentIds.size()), PagedList::GonePage::first);
     return true;
 }
 
-void EquipmentSellLayer::showPieces() {
+void EquipmentSellLayer::listPieces() {
     m_equipmentIds = GetSellableEquipmentAllId(true);
     // Unticks pieces that can't be sold any more.
     std::erase_if(equipSellState().selected, [this](std::uint32_t id) {
         return std::ranges::find(m_equipmentIds, id) == m_equipmentIds.end();
     });
     write(m_cardsCount, formatText("%d/%d", m_equipmentIds.size(), g_my_player_info.equipBagSize));
-    m_list->show(static_cast<int>(m_equipmentIds.size()), PagedList::GonePage::first);
     selectedEquipmentListChanged();
+}
+
+void EquipmentSellLayer::listAgain() {
+    listPieces();
+    m_list->refresh(static_cast<int>(m_equipmentIds.size()));
 }
 
 void EquipmentSellLayer::toggle(std::uint32_t equipId) {
@@ -102,7 +106,7 @@ void EquipmentSellLayer::askToSell() {
     if (selected.empty())
         return;
     const auto sell = [this, order = SellEquip{.equipIds = {selected.begin(), selected.end()}}] {
-        requestOnce(*this, e_command::sellEquips, order, {}, [this] { showPieces(); });
+        requestOnce(*this, e_command::sellEquips, order, {}, [this] { listAgain(); });
     };
     const auto arePrecious = [ids = selected] {
         return std::ranges::any_of(ids, preciousTo(UseUp::sellEquip));
@@ -118,10 +122,11 @@ void EquipmentSellLayer::askToSell() {
 
 void EquipmentSellLayer::OnSellEquipmentCallback(SellEquipResult&) {
     equipSellState().page = 1;
-    showPieces();
+    listPieces();
+    m_list->show(static_cast<int>(m_equipmentIds.size()));
 }
 
 // After a refusal the client requests the list again.
 void EquipmentSellLayer::OnMyEquipListCallback(AckMyEquip&) {
-    showPieces();
+    listAgain();
 }

@@ -14,7 +14,8 @@ public:
     void OnMyEquipListCallback(AckMyEquip&) override;
 
 private:
-    void showPieces();
+    void listPieces();
+    void listAgain();
     void toggle(std::uint32_t equipId);
     void selectedEquipmentListChanged();
     void askToSell();

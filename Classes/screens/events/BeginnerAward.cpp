@@ -94,6 +94,12 @@ void BeginnerAward::AcceptClick() {
                 {.words = "task_success", .isThere = [day] { return !findTask(day); }}, [this] { close(); });
 }
 
+// After a refusal the panel stays until the player has read the reason.
+void BeginnerAward::OnTaskRewardCallback(ResultTaskReward& reply) {
+    if (reply.success)
+        close();
+}
+
 // Closes the panel. If a gift can still be taken, the home page opens the panel again.
 void BeginnerAward::close() {
     const Ref<BeginnerAward> self(this);

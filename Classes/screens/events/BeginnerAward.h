@@ -21,7 +21,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
 
-    void OnTaskRewardCallback(ResultTaskReward&) override { close(); }
+    void OnTaskRewardCallback(ResultTaskReward& reply) override;
 
 private:
     struct Day {

@@ -99,11 +99,17 @@ int EvolutionFactory::Evo_Card_Info::show(const S_CardConfig& kind, int atLevel,
 }
 
 void EvolutionFactory::Evo_Card_Info::showHead(int cardConfigId, int star) {
+    removeHead();
     head = place ? SuperCard::CreateHead(cardConfigId, star) : nullptr;
     if (!head)
         return;
     head->setPosition(place->position());
     place->parent()->addChild(head);
+}
+
+void EvolutionFactory::Evo_Card_Info::removeHead() {
+    if (head)
+        std::exchange(head, nullptr)->removeFromParent();
 }
 
 void EvolutionFactory::Evo_Card_Info::clear() {
@@ -172,6 +178,10 @@ void EvolutionFactory::showCard() {
     if (m_arrows)
         m_arrows->setVisible(evolution.now);
     if (!evolution.now) {  // the player no longer has the hero, who may have been used up
+        m_stage.clear();
+        write(m_name, LocalizedText("tap_to_chose_member"));
+        m_before.removeHead();
+        m_after.removeHead();
         m_before.clear();
         for (const auto& number : {m_before.life, m_before.attack, m_before.defence, m_before.strength,
                                    m_before.agility, m_before.wisdom})

@@ -27,7 +27,8 @@ private:
         // Returns the highest level of this form.
         int show(const S_CardConfig& kind, int level, int star);
         void showHead(int cardConfigId, int star);
-        void clear();
+        void removeHead();
+        void clear();  // the texts
         std::array<TextLabel*, 9> numbers() const;
     };
     void showCard();

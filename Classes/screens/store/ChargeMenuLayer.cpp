@@ -107,10 +107,11 @@ void ChargeMenuLayer::countGifts() {
 void ChargeMenuLayer::buy(const OneStoreItem& offer) {
     payFor(offer);
     // Only the order is sent here. The payment's result arrives later, as `OnOrderPaySuccess`.
-    requestOnce(*this, e_command::orderStoreItem,
-                ReqStoreItemOrder{.itemId = offer.itemId, .clientVersion = JNIProxy::getVersion()},
-                {.isThere = [] { return true; }, .show = [this](const Gained&) { showVip(); }},
-                [this] { showVip(); });
+    requestOnce(
+        *this, e_command::orderStoreItem,
+        ReqStoreItemOrder{.itemId = offer.itemId, .clientVersion = JNIProxy::getVersion()},
+        {.isThere = [] { return true; }, .show = [this](const Gained&) { showVip(); }, .isPaid = true},
+        [this] { showVip(); });
 }
 
 void ChargeMenuLayer::OnStoreItemOrderCallBack(StoreItemOrder& order) {
