@@ -18,6 +18,12 @@ void LightweightNotification::show(const std::string& text, int style) {
     scene->addChild(create<LightweightNotification>(text, style), zOrder++, kTag);
     if (zOrder > kHighest)
         zOrder = kLowest;
+    // A page may answer the same message by changing to another page: the toast then follows to that one.
+    director().timers().start(&zOrder, "follow", {.repeats = 0, .realTime = true},
+                              [text, style, page = Weak<Scene>(scene)](float) {
+                                  if (page.get() != director().runningScene() && !shown())
+                                      show(text, style);
+                              });
 }
 
 LightweightNotification* LightweightNotification::shown() {

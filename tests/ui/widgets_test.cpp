@@ -208,6 +208,14 @@ TEST_F(WidgetsTest, ANewToastReplacesTheOld) {
     EXPECT_FALSE(all<TextLabel>(*stage).empty());
 }
 
+TEST_F(WidgetsTest, AToastFollowsToThePageThatReplacesItsOwn) {
+    LightweightNotification::show("done", 0);
+    const auto next = create<Scene>();
+    engine::director().replace(next);
+    play(0.1);
+    EXPECT_EQ(all<TextLabel>(*next).size(), 1u);
+}
+
 TEST_F(WidgetsTest, AToastKeepsOffWhatHasChanged) {
     LightweightNotification::show("done", 0);
     const auto placeOfText = [this] {

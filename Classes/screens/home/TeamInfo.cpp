@@ -62,8 +62,7 @@ void TeamInfo::onEnter() {
     countTasks();
     startUpdates();
 
-    buildRing();
-    write(m_powerNum, formatText("%d", GetCardProperty::getPlayerFighting()));
+    showTeam();
     write(m_id, formatText("%d", g_my_player_info.playerId));
     if (!showTodaysGift())
         showWebview();
@@ -127,14 +126,24 @@ void TeamInfo::countTasks() {
 
 // --- the team
 
-void TeamInfo::buildRing() {
+// The team may have been changed on another device while the connection was lost.
+void TeamInfo::OnMyBattleTeamManagerCallBack(MyTeams&) {
+    if (m_shown != g_team_manager.getZeroRejectNowTeam())
+        showTeam();
+}
+
+void TeamInfo::showTeam() {
     constexpr unsigned kPlaces = 5;
+    m_shown = g_team_manager.getZeroRejectNowTeam();
+    write(m_powerNum, formatText("%d", GetCardProperty::getPlayerFighting()));
+    if (m_ring)
+        m_ring->removeFromParent();
     m_ring = Carousel::create({640, 500}, {320, 75}, 272, 75, kPlaces);
     m_ring->set_delegate(this);
     m_ring->setPosition(0, 250);
     addChild(m_ring, -10);
     unsigned members = 0;
-    for (const auto& member : g_team_manager.getZeroRejectNowTeam().members)
+    for (const auto& member : m_shown.members)
         if (member.cardId != 0 && members < kPlaces) {
             m_ring->addMemberWithCardId(static_cast<int>(member.cardId), false, 0, 0, true);
             ++members;

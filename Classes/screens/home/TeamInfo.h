@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Classes/core/SceneId.h"
+#include "Classes/core/TeamManager.h"
 #include "Classes/core/names.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/ui/Carousel.h"
@@ -21,6 +22,7 @@ public:
 
     void beforeMessage(e_command) override { m_needsRecount = true; }
     void OnMyTaskListCallback(ResultMyTask&) override { showTodaysGift(); }
+    void OnMyBattleTeamManagerCallBack(MyTeams&) override;
 
     // --- CarouselDelegate
     void memberNodeTouched(int cardId, unsigned place) override;
@@ -35,7 +37,7 @@ private:
     Counter makeCounter(const char* animation, const Node* place);
     void countTasks();
     bool showTodaysGift();
-    void buildRing();
+    void showTeam();
     void showWebview();
     void addInviteButton();
     void suggestSkills();
@@ -45,6 +47,7 @@ private:
     Ref<Sprite> m_baoxiang;
     Ref<TextLabel> m_powerNum, m_id;
     Ref<Carousel> m_ring;
+    OneTeam m_shown;
     Counter m_chest, m_activity;
     bool m_needsRecount = false;  // a message has come that may have changed the tasks
 };

@@ -16,6 +16,7 @@ public:
     void onEnter() override;
     void OnGetFriendPresentInfoCallback(AckPlayerRequestItems& reply) override;
     void OnSetMyFriendPresentInfoCallback(SetMyRequestItemsResult& reply) override;
+    void OnQuestErrorCallback(ErrorNo&) override { m_chosen = 0; }
 
 private:
     struct Place {

@@ -54,7 +54,7 @@ void leaveStage() {
     BackToScene(SCENE_BATTLE_MENU);
 }
 
-void leaveSite() {
+void leaveNearby() {
     BackToScene(SCENE_NEARBY_LIST);
 }
 
@@ -89,10 +89,13 @@ constexpr BattleKind kKinds[] = {
      .ifAnswerLost = openReports,
      .shieldQuestion = "protect_sheild_revenge"},
     {.from = SCENE_CAMP_WAR, .back = SCENE_CAMP_WAR, .hasHelper = true},
-    {.from = SCENE_FROM_NEARBY_PLAYER, .begin = BeginLBSPVPBattle, .fight = [] { startPlayerBattle(); }},
+    {.from = SCENE_FROM_NEARBY_PLAYER,
+     .begin = BeginLBSPVPBattle,
+     .ifAnswerLost = leaveNearby,
+     .fight = [] { startPlayerBattle(); }},
     {.from = SCENE_FROM_NEARBY_SITE,
      .begin = BeginLBSPVEBattle,
-     .ifAnswerLost = leaveSite,
+     .ifAnswerLost = leaveNearby,
      .fight = startSiteBattle},
     {.from = SCENE_FRIEND_BATTLE, .begin = beginFriendly, .back = SCENE_FRIEND_BATTLE},
     {.from = SCENE_FROM_CHAT_CHALLENGE,
