@@ -266,6 +266,35 @@ TEST_F(ArenaTest, NoPaidSearchStartsByItselfAfterACancelledFreeOne) {
     EXPECT_EQ(mine().info.gold, 50'000);
 }
 
+// On a slow line, the next search's price arrives after the opponent, or after the player has cancelled the
+// search, left the page and come back.
+TEST_F(ArenaTest, NoSearchIsPaidBeforeItsPriceIsShown) {
+    constexpr engine::Point kNewRival{102, 156};
+    enterArena({.gold = 50'000});
+    server.delayAnswers(std::chrono::seconds(4));
+    for (const bool isCancelled : {true, false}) {
+        tap("Find a rival");
+        ASSERT_TRUE(untilScene(SCENE_PVP_FIND));
+        if (isCancelled) {
+            tap(LocalizedText("alertview_cancel"));
+            play(90);
+            JumpScene(SCENE_PVP_MISSIONS);
+            ASSERT_TRUE(untilScene(SCENE_PVP_MISSIONS));
+            GameSceneManager::SharedGameSceneManager()->goBack();
+            ASSERT_TRUE(untilScene(SCENE_PVP_FIND));
+        } else {
+            ASSERT_TRUE(until([] { return pvpState().rivalUntil != 0; }));
+            play(90);
+        }
+        ASSERT_EQ(pvpState().m_selfInfo.matchGold, 0) << "the price must still be on its way";
+        fingers::tap(kNewRival);
+        play(300);
+        EXPECT_EQ(mine().info.gold, 50'000);
+        EXPECT_TRUE(sees(std::to_string(pvpState().m_selfInfo.matchGold)));
+        goToArena();
+    }
+}
+
 // Midnight passes while the player looks at a rival, with all swords left.
 TEST_F(ArenaTest, SwordsHaveTheirFirstPriceAgainOnANewDay) {
     enterArena({.gems = 1000, .items = {{kSword, 10}}});

@@ -22,6 +22,7 @@ struct PvpState {
     bool isRivalGone = false;
     // The last search ended without an opponent: the page starts the next one by itself only if it is free.
     bool isSearchOff = false;
+    int priceQuestion = 0;  // id of the latest request for the next search's price
     // The attack to be avenged.
     int revengeAttackId = 0;
     std::uint32_t revengeTime = 0;

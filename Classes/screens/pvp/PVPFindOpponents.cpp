@@ -36,6 +36,7 @@ void PVPFindOpponentsLayer::bind(Bindings& file) {
     m_rival.bind(file);
     file.member("CountDown", m_countDown);
     file.member("changeMoney", m_price);
+    file.member("ChangeBtn", m_change);
     file.member("AtkBtn", m_attack);
     file.member("SlashingAtkBtn", m_quickAttack);
     file.member("missionBtn", m_tasks);
@@ -83,8 +84,8 @@ bool PVPFindOpponentsLayer::init() {
 void PVPFindOpponentsLayer::onEnter() {
     Layer::onEnter();
     m_finishedTasks->setCount(numberOfPerfomTask());
-    write(m_price, std::to_string(pvpState().m_selfInfo.matchGold));
-    if (pvpState().rivalUntil == 0 && !(pvpState().isSearchOff && pvpState().m_selfInfo.matchGold > 0))
+    const bool isFree = isPriceKnown() && pvpState().m_selfInfo.matchGold <= 0;
+    if (pvpState().rivalUntil == 0 && (isFree || !pvpState().isSearchOff))
         search();
 }
 
@@ -111,6 +112,7 @@ void PVPFindOpponentsLayer::countDownTimerCB() {
     for (const auto& button : {m_attack, m_quickAttack})
         if (button)
             button->setEnabled(left >= 0 && !pvpState().isRivalGone);
+    showPrice();
 }
 
 void PVPFindOpponentsLayer::addCardButtons() {
@@ -135,7 +137,24 @@ void PVPFindOpponentsLayer::OnCardInfoClicked(std::size_t place) {
 
 // --- searching
 
+// Until the next search's price has arrived, no search can be started: the player would pay unseen.
+bool PVPFindOpponentsLayer::isPriceKnown() {
+    return !SocketClient::GetInstance()->isAwaited(pvpState().priceQuestion);
+}
+
+void PVPFindOpponentsLayer::showPrice() {
+    write(m_price, isPriceKnown() ? std::to_string(pvpState().m_selfInfo.matchGold) : "?");
+    if (m_change)
+        m_change->setEnabled(isPriceKnown());
+}
+
+void PVPFindOpponentsLayer::askPrice() {
+    pvpState().priceQuestion = ::ask(*this, e_command::getOwnRank);
+}
+
 void PVPFindOpponentsLayer::OnChangeButtonCallback() {
+    if (!isPriceKnown())  // a shake
+        return;
     if (g_my_player_info.gold < pvpState().m_selfInfo.matchGold)
         return showNotice(LocalizedText("GoldInsufficient"));
     search();
@@ -161,7 +180,7 @@ void PVPFindOpponentsLayer::endSearch() {
     m_wait = nullptr;
     m_search = 0;
     if (pvpState().m_selfInfo.matchGold == 0)  // after a free search, the next one costs gold
-        ::ask(*this, e_command::getOwnRank);
+        askPrice();
     stopTimer("again");
     m_doors->behind([this] { paintEnemyCard(); });
     m_doors->open(kBeforeOpening, kSliding);
@@ -171,8 +190,8 @@ void PVPFindOpponentsLayer::OnMyTaskListCallback(ResultMyTask&) {
     m_finishedTasks->setCount(numberOfPerfomTask());
 }
 
-void PVPFindOpponentsLayer::OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) {
-    write(m_price, std::to_string(reply.matchGold));
+void PVPFindOpponentsLayer::OnAckSelfRankInfoCallback(AckSelfRankInfo&) {
+    showPrice();
 }
 
 void PVPFindOpponentsLayer::cancelButtonCallback() {
@@ -217,5 +236,5 @@ void PVPFindOpponentsLayer::OnLoginCallBack(LoginResult& reply) {
     ShowLightweightNotification(LocalizedText("search_lost"));
     request(*this, e_command::getPlayerInfo);
     if (pvpState().m_selfInfo.matchGold != 0)  // after a lost search, the next one is free
-        ::ask(*this, e_command::getOwnRank);
+        askPrice();
 }

@@ -18,12 +18,15 @@ public:
     void onExit() override;
 
     void OnAckPVPMatchCallback(AckPVPMatch& reply) override;
-    void OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) override;
+    void OnAckSelfRankInfoCallback(AckSelfRankInfo&) override;
     void OnQuestErrorCallback(ErrorNo& error) override;
     void OnLoginCallBack(LoginResult& reply) override;
     void OnMyTaskListCallback(ResultMyTask&) override;
 
 private:
+    static bool isPriceKnown();
+    void showPrice();
+    void askPrice();
     void OnChangeButtonCallback();
 
     void search();
@@ -40,7 +43,7 @@ private:
     Ref<ArenaSwords> m_swords = create<ArenaSwords>();
     RivalView m_rival;
     Ref<Label> m_countDown, m_price;
-    Ref<ControlButton> m_attack, m_quickAttack, m_tasks;
+    Ref<ControlButton> m_change, m_attack, m_quickAttack, m_tasks;
     Ref<CountBadge> m_finishedTasks = create<CountBadge>();
     Ref<SearchDoors> m_doors;
 
