@@ -2,6 +2,7 @@
 #include <limits>
 
 #include "Classes/core/PlatformServices.h"
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/net/MessageTable.h"
@@ -10,6 +11,7 @@
 #include "share/include/LocaleConfig.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/tap_all.h"
+#include "tests/support/tells.h"
 
 namespace {
 
@@ -165,6 +167,17 @@ TEST_F(RivalsScreenTest, ARefusalEndsAnAttackAndTheWaitForAList) {
     play(0.1);
     EXPECT_TRUE(list.children().empty());
     EXPECT_TRUE(sight::sees(LocalizedText("unknow_error")));
+}
+
+// The player taps before the client knows anything about the league, and another request is refused.
+TEST_F(RivalsScreenTest, TheLeaguesButtonTellsWhenItOpens) {
+    show(SCENE_PVP);
+    fingers::tap(Point{104, 290});
+    deliver(Peer::message(e_command::errorNo, {}));
+    tellAny(e_command::leagureInfo,
+            LeagureInfo{.openTime = static_cast<std::int32_t>(serverNow()) + 86'400, .stage = -1});
+    play(0.1);
+    EXPECT_TRUE(sight::seesFilled(LocalizedText("season_open_tip1")));
 }
 
 TEST_F(RivalsScreenTest, RankingsCountFromOneWhateverComesFirst) {

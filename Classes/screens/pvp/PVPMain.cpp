@@ -178,27 +178,37 @@ void PVPMainLayer::OnLeagueInfoCallback(LeagureInfo& reply) {
     const bool goesOn = reply.stage >= kFirstStage && reply.stage <= kLastStage;
     if (goesOn && m_league && !std::exchange(m_isLeagueLit, true))
         showAnimation(*this, "league_entrance_effect", m_league->position());
-    if (!std::exchange(m_wantsLeague, false))
-        return;
-    if (reply.stage >= 0)
-        JumpScene(SCENE_LEAGUE);
-    else
+    if (std::exchange(m_wantsLeague, false) && !openLeague())
         ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
+}
+
+// A refusal of another request doesn't end the wait for the league.
+void PVPMainLayer::OnQuestErrorCallback(ErrorNo&) {
+    m_wantsLeague = m_wantsLeague && !isReplyTo(e_command::getLeague);
 }
 
 void PVPMainLayer::updateLeagueRewardNumber() {
     m_leagueBadge->setCount(leagueState().waitingRewards());
 }
 
-void PVPMainLayer::leagueButtonCallBack() {
-    playClick();
+// Opens the league, or tells when it will open. Returns false if the client doesn't know that.
+bool PVPMainLayer::openLeague() {
     const LeagureInfo& league = leagueState().info;
     if (league.stage >= 0)
-        return JumpScene(SCENE_LEAGUE);
-    if (league.openTime > serverNow())
-        return ShowLightweightNotification(LocalizedText("season_open_tip1") +
-                                           secondConvertTimeString(league.openTime) +
-                                           LocalizedText("season_open_tip2"));
+        JumpScene(SCENE_LEAGUE);
+    else if (league.openTime > serverNow())
+        ShowLightweightNotification(LocalizedText("season_open_tip1") +
+                                    secondConvertTimeString(league.openTime) +
+                                    LocalizedText("season_open_tip2"));
+    else
+        return false;
+    return true;
+}
+
+void PVPMainLayer::leagueButtonCallBack() {
+    playClick();
+    if (openLeague())
+        return;
     m_wantsLeague = true;
     request(*this, e_command::getLeague);
 }

@@ -21,7 +21,7 @@ public:
     void OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) override;
     void OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply) override;
     void OnLeagueInfoCallback(LeagureInfo& reply) override;
-    void OnQuestErrorCallback(ErrorNo&) override { m_wantsLeague = false; }
+    void OnQuestErrorCallback(ErrorNo&) override;
     void OnLeagueRewardInfoCallback(AckLeagureAwardList&) override { updateLeagueRewardNumber(); }
     void OnLeagueBettedListCallBack(AckBetLeagureList&) override { updateLeagueRewardNumber(); }
 
@@ -36,6 +36,7 @@ private:
     void OnSeasonRewardButtonCallback();
 
     void updateLeagueRewardNumber();
+    static bool openLeague();
     void leagueButtonCallBack();
 
     Ref<ArenaSwords> m_swords = create<ArenaSwords>();
