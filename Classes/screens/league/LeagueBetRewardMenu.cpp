@@ -3,7 +3,6 @@
 
 #include "Classes/ui/HeadPlace.h"
 #include "Classes/ui/Screen.h"
-#include "share/include/Numbers.h"
 #include "share/include/client_res_config.h"
 
 namespace {
@@ -51,7 +50,7 @@ bool LeagueBetRewardMenu::init() {
     m_list = create<RowList>(kList, kRow);
     m_list->rows<LeagueBetRewardCell>(
         [this](LeagueBetRewardCell& row, int index) { row.show(m_bets[static_cast<std::size_t>(index)]); });
-    m_list->touched = [this](int index) { claim(m_bets[static_cast<std::size_t>(index)].battleId); };
+    m_list->touched = [this](int index) { claim(m_bets[static_cast<std::size_t>(index)]); };
     addChild(m_list);
     hearReplies(*this);
     refresh_bet_infos();
@@ -69,11 +68,11 @@ void LeagueBetRewardMenu::refresh_bet_infos() {
         m_empty->setVisible(m_bets.empty());
 }
 
-void LeagueBetRewardMenu::claim(int battleId) {
-    requestOnce(*this, e_command::claimBetReward, ReqBetLeagureReward{.battleId = battleId},
-                {.isThere = [battleId] { return !leagueState().GetBetDataByBattleId(battleId); },
+void LeagueBetRewardMenu::claim(const BetData& bet) {
+    requestOnce(*this, e_command::claimBetReward, ReqBetLeagureReward{.battleId = bet.battleId},
+                {.isThere = [id = bet.battleId] { return !leagueState().GetBetDataByBattleId(id); },
                  .question = {e_command::getBets},
-                 .show = [this](const Gained& gained) { showTaken(toInt(gained.gems)); }},
+                 .show = [this, gems = LeagueHelper::tokensOf(bet)](const Gained&) { showTaken(gems); }},
                 [this] { refresh_bet_infos(); });
 }
 

@@ -25,7 +25,7 @@ public:
 
 private:
     void refresh_bet_infos();
-    void claim(int battleId);
+    void claim(const BetData& bet);
     void showTaken(int gems);
 
     std::vector<BetData> m_bets;  // only decided bets
