@@ -5,12 +5,34 @@
 #include <cmath>
 #include <tuple>
 
-#include "engine/touch.h"
+#include "engine/control_button.h"
 
 namespace engine {
 namespace {
 
 constexpr float kNearly = 0.01f;  // a cell that only touches the edge is out of sight
+
+// A hash of everything visible in a cell.
+std::size_t lookOf(const Node& node) {
+    std::size_t look = node.look();
+    const auto add = [&look](std::size_t value) { look = look * 31 + value; };
+    add(node.isVisible());
+    if (const auto* const button = dynamic_cast<const ControlButton*>(&node)) {
+        add(std::hash<std::string>()(button->title()));
+        add(button->isEnabled());
+        add(button->background() ? button->background()->look() : 0);
+    }
+    for (const Ref<Node>& child : node.children())
+        add(lookOf(*child));
+    return look;
+}
+
+void dropButtonPresses(Node& node) {
+    if (auto* const button = dynamic_cast<ControlButton*>(&node))
+        button->dropPress();
+    for (const Ref<Node>& child : node.children())
+        dropButtonPresses(*child);
+}
 
 }  // namespace
 
@@ -127,6 +149,10 @@ void TableView::refreshCell(int index) {
 }
 
 void TableView::reloadData() {
+    dropMisses();
+    std::vector<std::pair<int, std::size_t>> pressed;
+    for (const Press& press : m_presses)
+        pressed.emplace_back(press.index, lookOf(*cellAtIndex(press.index)));
     ++m_build;
     while (!m_cells.empty())
         putAway(m_cells.size() - 1);
@@ -141,6 +167,29 @@ void TableView::reloadData() {
     }
     m_loaded = true;
     moveContent(place);
+    for (const auto& [index, look] : pressed)
+        if (const TableCell* const cell = cellAtIndex(index); !cell || lookOf(*cell) != look)
+            dropPresses(index);
+}
+
+// A press on a cell that looks different afterwards is dropped: it was meant for what the cell showed before.
+// The others stay, or an answer without changes would cancel a tap.
+void TableView::refresh(const std::function<void(TableCell& cell)>& fill) {
+    dropMisses();
+    updateContentSize();
+    const std::vector<Ref<TableCell>> cells = m_cells;  // a copy: `fill` may change the list
+    for (const Ref<TableCell>& cell : cells) {
+        const std::size_t before = lookOf(*cell);
+        if (cell->index() < m_count)
+            fill(*cell);
+        if (cell->index() < m_count && lookOf(*cell) == before)
+            continue;
+        dropPresses(cell->index());
+        dropButtonPresses(*cell);
+    }
+    for (const Ref<TableCell>& cell : m_cells)
+        cell->setPositionY(placeOf(cell->index()).y);
+    moveContent(offset());
 }
 
 void TableView::setOffset(Point offset) {
@@ -166,17 +215,34 @@ void TableView::scrolled() {
 bool TableView::touchBegan(Touch& touch) {
     if (!ScrollView::touchBegan(touch))
         return false;
-    m_pressed = indexAt(touch);
+    std::erase_if(m_presses, [this](const Press& press) { return !staysUnder(*press.touch); });
+    m_presses.push_back({&touch, indexAt(touch)});
     return true;
 }
 
 void TableView::touchEnded(Touch& touch) {
-    const bool tapped = m_pressed >= 0 && staysUnder(touch) && !touch.hasMoved() && !stoppedGlide() &&
+    const int pressed = pressedBy(touch);
+    const bool tapped = pressed >= 0 && staysUnder(touch) && !touch.hasMoved() && !stoppedGlide() &&
                         !touch.wasTakenBelow(touchNumber());
     const Ref<TableView> held(this);
     ScrollView::touchEnded(touch);
     if (tapped && isTouchEnabled())
-        tap(touch);
+        tap(touch, pressed);
+}
+
+int TableView::pressedBy(const Touch& touch) const {
+    const auto press =
+        std::ranges::find_if(m_presses, [&touch](const Press& one) { return one.touch == &touch; });
+    return press == m_presses.end() ? -1 : press->index;
+}
+
+void TableView::dropPresses(int index) {
+    std::erase_if(m_presses, [index](const Press& press) { return press.index == index; });
+}
+
+// Drops presses beside all cells: they pick no cell that comes there later.
+void TableView::dropMisses() {
+    std::erase_if(m_presses, [this](const Press& press) { return !cellAtIndex(press.index); });
 }
 
 // The index of the cell under the touch: -1 in a list without cells, negative before the first cell, and
@@ -191,13 +257,10 @@ int TableView::indexAt(const Touch& touch) const {
     return static_cast<int>(std::floor(along));
 }
 
-void TableView::tap(const Touch& touch) {
+void TableView::tap(const Touch& touch, int index) {
     if (!m_delegate || m_cells.empty())
         return;
     const bool outside = !Rect(Point{}, viewSize()).contains(touch.point(*this));
-    const int index = indexAt(touch);
-    if (index < 0)
-        return;
     if (TableCell* cell = cellAtIndex(std::min(index, m_count - 1))) {
         const Ref<TableCell> held(cell);
         m_delegate->cellTouched(*this, *cell, outside || index >= m_count);

@@ -1,9 +1,11 @@
 // A list of cells of the same size. Only cells in view are built; cells that scroll out of view are reused.
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/scroll_view.h"
+#include "engine/touch.h"
 
 namespace engine {
 
@@ -49,6 +51,8 @@ public:
     // Asks for the cells in view again. The first load scrolls to row 0 unless an offset was set before;
     // later loads keep the distance from row 0 if the list is still long enough.
     virtual void reloadData();
+    // Adapts the list to a new number of cells, and calls `fill` for each cell that stays in view.
+    void refresh(const std::function<void(TableCell& cell)>& fill);
     // The part of `reloadData` that asks for the cells' number and size and adapts the content's size.
     void updateContentSize();
     void refreshCell(int index);
@@ -62,10 +66,6 @@ public:
     Point smallestOffset() const override;
     bool touchBegan(Touch& touch) override;
     void touchEnded(Touch& touch) override;
-    // The index of the cell that was pressed last. It may be past the last cell, or negative: no cell.
-    int pressedIndex() const { return m_pressed; }
-    // To be called when the pressed cell gets other contents: lifting the finger doesn't pick it.
-    void dropPress() { m_pressed = -1; }
 
 protected:
     void scrolled() override;
@@ -77,14 +77,24 @@ private:
     void showCells();
     void putAway(std::size_t position);
     int indexAt(const Touch& touch) const;
-    void tap(const Touch& touch);
+    int pressedBy(const Touch& touch) const;
+    void dropPresses(int index);
+    void dropMisses();
+    void tap(const Touch& touch, int index);
 
     Weak<TableDataSource> m_source;
     Weak<TableDelegate> m_delegate;
     FillOrder m_order = FillOrder::topDown;
     std::vector<Ref<TableCell>> m_cells, m_free;
     Size m_cellSize;
-    int m_count = 0, m_pressed = -1;
+    int m_count = 0;
+    // What each finger has touched: a tap picks this cell, wherever it lies when the finger lifts, but only
+    // if it still looks the same.
+    struct Press {
+        Ref<Touch> touch;
+        int index;  // may be past the last cell, or negative: no cell
+    };
+    std::vector<Press> m_presses;
     // Counts changes of the cells, so that `showCells` notices changes made by its own callbacks.
     int m_build = 0;
     bool m_loaded = false, m_offsetSet = false;

@@ -35,24 +35,28 @@ void PagedList::show(int count, GonePage gone) {
     m_total = count;
     if (gone == GonePage::first && m_page > pages())
         m_page = 1;
-    m_signs.arrows.show(pages() > 1, pages() > 1);
-    m_signs.arrows.blink();
-    if (m_signs.empty)
-        m_signs.empty->setVisible(count == 0);
     showPage();
+    m_signs.arrows.blink();
 }
 
 void PagedList::showPage() {
     m_page = std::clamp(m_page, 1u, pages());
-    write(m_signs.page, formatText("%d/%d", m_page, pages()));
+    showSigns();
     RowList::show(rowsOnPage());
 }
 
+void PagedList::showSigns() {
+    m_signs.arrows.show(pages() > 1, pages() > 1);
+    if (m_signs.empty)
+        m_signs.empty->setVisible(m_total == 0);
+    write(m_signs.page, formatText("%d/%d", m_page, pages()));
+}
+
 void PagedList::refresh(int count) {
-    const unsigned before = pages();
     const bool wasEmpty = std::exchange(m_total, count) == 0;
-    if (!table() || pages() != before || wasEmpty != (count == 0))
+    if (!table() || m_page > pages() || wasEmpty != (count == 0))
         return show(count);
+    showSigns();
     RowList::refresh(rowsOnPage());
 }
 

@@ -40,8 +40,8 @@ public:
     enum class GonePage { last, first };
     void show(int count, GonePage gone = GonePage::last);
     using RowList::refresh;
-    // Updates the list with a new number of entries. It stays at its page if that still exists, and keeps its
-    // scroll position if the number of pages is the same.
+    // Updates the list with a new number of entries. It stays at its page and keeps its scroll position if
+    // the page still exists.
     void refresh(int count);
     unsigned pages() const {
         return static_cast<unsigned>(std::max(1, (m_total + kRowsPerPage - 1) / kRowsPerPage));
@@ -60,6 +60,7 @@ private:
     enum class Swipe { unknown, sideways, no };
 
     void showPage();
+    void showSigns();
     void turn(int step);
     int rowsOnPage() const;
     void settle();

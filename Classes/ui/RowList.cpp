@@ -7,7 +7,6 @@
 #include "Classes/core/hooks/UiHooks.h"
 #include "Classes/core/state/Stay.h"
 #include "engine/action.h"
-#include "engine/control_button.h"
 #include "share/include/LocaleConfig.h"
 
 namespace {
@@ -49,29 +48,6 @@ Scrolled::key_type keyOf(const RowList& list, int firstIndex) {
     return {list.place().x, list.place().y, firstIndex};
 }
 
-// A hash of everything visible in a row.
-std::size_t lookOf(const Node& node) {
-    std::size_t look = node.look();
-    const auto add = [&look](std::size_t value) { look = look * 31 + value; };
-    add(node.isVisible());
-    if (const auto* const button = dynamic_cast<const ControlButton*>(&node)) {
-        add(std::hash<std::string>()(button->title()));
-        add(button->isEnabled());
-        add(button->background() ? button->background()->look() : 0);
-    }
-    for (const Ref<Node>& child : node.children())
-        add(lookOf(*child));
-    return look;
-}
-
-// Cancels the press of any button in the row.
-void dropPress(Node& row) {
-    if (auto* const button = dynamic_cast<ControlButton*>(&row))
-        button->dropPress();
-    for (const Ref<Node>& child : row.children())
-        dropPress(*child);
-}
-
 }  // namespace
 
 void RowList::await() {
@@ -105,34 +81,22 @@ void RowList::tableScrolled(TableView& table) {
 }
 
 void RowList::refresh() {
-    if (m_fill)
-        visitRows(m_fill);
+    if (m_table)
+        refill();
 }
 
 void RowList::refresh(int count) {
-    if (!m_table)
+    if (!m_table || m_count == 0)  // no scroll position to keep
         return show(count);
-    if (m_count == 0)  // no scroll position to keep
-        return show(count);
-    // A row that looks the same as before keeps the player's press: otherwise an answer without changes would
-    // cancel a tap. A press on any other row is dropped: it was meant for what the row showed before.
-    const auto pressedLook = [this] {
-        const TableCell* const cell = m_table->cellAtIndex(m_table->pressedIndex());
-        const Node* const row = cell ? cell->childByTag(kRowTag) : nullptr;
-        return row ? lookOf(*row) : 0;
-    };
-    const std::size_t pressed = pressedLook();
-    if (std::exchange(m_count, count) != count || !m_fill)
-        m_table->TableView::reloadData();
-    else
-        visitRows([this](Node& row, int index) {
-            const std::size_t before = lookOf(row);
-            m_fill(row, index);
-            if (lookOf(row) != before)
-                dropPress(row);
-        });
-    if (pressedLook() != pressed)
-        m_table->dropPress();
+    m_count = count;
+    refill();
+}
+
+void RowList::refill() {
+    m_table->refresh([this](TableCell& cell) {
+        if (Node* const row = cell.childByTag(kRowTag))
+            m_fill(*row, firstIndex() + cell.index());
+    });
 }
 
 void RowList::visitRows(const std::function<void(Node& row, int index)>& work) {

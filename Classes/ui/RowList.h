@@ -52,6 +52,7 @@ protected:
     virtual int firstIndex() const { return 0; }
 
 private:
+    void refill();
     void visitRows(const std::function<void(Node& row, int index)>& work);
 
     const Rect m_place;

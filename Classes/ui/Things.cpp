@@ -111,6 +111,8 @@ void openDetails(Thing kind, std::int64_t id, From from) {
     if (kind == Thing::card || (kind == Thing::item && isCardPiece(type)))
         return openDetails(CardData{.configId = own, .star = 1, .level = 1}, from);
     if (kind == Thing::equipment) {
+        if (from == From::bag && !my_equip_data_manager.GetByID(own))
+            return;
         const EquipDetailState details{.equipId = from == From::bag ? own : 0,
                                        .configId = from == From::bag ? 0 : type,
                                        .fromChat = from == From::chat};

@@ -179,9 +179,38 @@ TEST_F(WidgetsTest, AnAnswerCancelsAPressOnlyOnARowThatItChanges) {
         pressWhile({"Bread", "Salt"});
         EXPECT_EQ(pressWhile({"Bread", "Salt"}), std::vector<std::string>{"Bread"});
         EXPECT_EQ(pressWhile({"Bread", "Wine"}), std::vector<std::string>{"Bread"});
+        EXPECT_EQ(pressWhile({"Bread"}), std::vector<std::string>{"Bread"});
+        EXPECT_EQ(pressWhile({"Bread", "Wine", "Salt"}), std::vector<std::string>{"Bread"});
         EXPECT_EQ(pressWhile({"Wine", "Bread"}), std::vector<std::string>{});
         EXPECT_EQ(pressWhile({"Wine", "Bread"}), std::vector<std::string>{"Wine"}) << "the next press counts";
     }
+}
+
+TEST_F(WidgetsTest, ATapPicksTheRowThatItsFingerTouched) {
+    std::vector<int> picked;
+    const auto list = create<RowList>(Rect{0, 300, 600, 300}, Size{600, 100});
+    list->rows<TextLabel>([](TextLabel& row, int index) { row.setText(formatText("%d", index)); });
+    list->touched = [&](int index) { picked.push_back(index); };
+    stage->addChild(list);
+    list->show(8);
+    play(1);
+    // The last row is removed, so all others move down.
+    list->table()->setOffset(Point{});
+    fingers::look();
+    fingers::down({300, 450});
+    fingers::down({300, 550}, 1);
+    list->refresh(7);
+    fingers::up({300, 450});
+    fingers::up({300, 550}, 1);
+    EXPECT_EQ(picked, (std::vector{6, 5}));
+    // A row comes where the finger has touched none.
+    picked.clear();
+    list->refresh(2);
+    play(1);
+    fingers::down({300, 350});
+    list->refresh(3);
+    fingers::up({300, 350});
+    EXPECT_EQ(picked, std::vector<int>{});
 }
 
 TEST_F(WidgetsTest, ARefusedSwitchLeavesTheBarAlive) {

@@ -49,9 +49,7 @@ bool StoreLayer::init() {
     addChild(m_honor);
     hearReplies(*this);
     showTab();
-    startTimer("free draws", {.interval = 1, .realTime = true}, [this](float) {
-        m_list->forEachInSight<StoreCell>([](StoreCell& row, int) { row.updateTime(); });
-    });
+    startTimer("free draws", {.interval = 1, .realTime = true}, [this](float) { updateTimes(); });
     return true;
 }
 
@@ -109,7 +107,12 @@ void StoreLayer::choose(int row) {
 
 // --- replies that may change the goods or their prices
 
+void StoreLayer::updateTimes() {
+    m_list->forEachInSight<StoreCell>([](StoreCell& row, int) { row.updateTime(); });
+}
+
 void StoreLayer::refresh() {
+    updateTimes();  // else the next second would count as a change of the row, which cancels a press
     m_goods = goodsOfTab(storeState().tabType);
     m_list->refresh(static_cast<int>(m_goods.size()));
 }

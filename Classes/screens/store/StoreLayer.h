@@ -21,6 +21,7 @@ private:
     void openTab(int tab);
     void showTab();
     void choose(int row);
+    void updateTimes();
     void refresh();
 
     std::array<Ref<ControlButton>, 4> m_tabs;
