@@ -27,8 +27,7 @@ SeenControl::SeenControl(Node& control, double now)
     }
     for (const Node* node = &control; node; node = node->parent()) {
         if (const auto* const list = node->isList() ? dynamic_cast<const ScrollView*>(node) : nullptr)
-            // in a list of another length, the same button may belong to another row
-            words ^= std::hash<float>()(list->scrollSize().height);
+            words ^= list->arrangement();
         if (node->isModal())
             look = 0;
     }

@@ -177,6 +177,34 @@ TEST_F(ChatScreenTest, AnOpenMenuStaysWhereItIs) {
     EXPECT_EQ(sight::button("Fight"), nullptr);
 }
 
+// New messages push the others up, so that another sender's name may come to lie under the player's thumb.
+TEST_F(ChatScreenTest, ANewMessagePutsNoOtherNameUnderTheThumb) {
+    openChat();
+    const auto hear = [](int sender, const std::string& text = "Hello") {
+        ChatMessage message = said(text);
+        message.senderId = sender;
+        ChatHelper::addMessage(message);
+    };
+    for (int i = 0; i < 60; ++i)
+        hear(kOther + i);
+    play(0.5);
+    const engine::Point name = shown().toWorld(engine::Point{20, 200});
+    fingers::look();
+    hear(kOther);
+    fingers::frame();
+    fingers::tapAtOnce(name);
+    EXPECT_EQ(sight::button("Befriend"), nullptr);
+    play(0.5);
+    fingers::tapAtOnce(name);
+    ASSERT_NE(sight::button("Befriend"), nullptr);
+    // An open menu stays where it is, so that its buttons take a tap at any time.
+    play(0.5);
+    hear(kOther, std::string(100, 'w'));
+    fingers::frame();
+    fingers::tapAtOnce(fingers::centreOf(*sight::button("Befriend")));
+    EXPECT_TRUE(sight::sees(LocalizedText("add_friend_tip")));
+}
+
 TEST_F(ChatScreenTest, TwoFingersWriteToTheShownChannel) {
     openChat();
     const engine::Point write = fingers::centreOf(*sight::button("Write")),

@@ -53,7 +53,13 @@ void ChatChannel::addMessage(const ChatMessage& message) {
     if (readsFurtherUp || m_scrollsLater)
         shiftContent({0, -row->contentSize().height - kGap});
     else
-        setOffset({});
+        scrollToEnd();
+}
+
+void ChatChannel::scrollToEnd() {
+    if (scrollSize().height > kView.height)
+        ++m_jumps;
+    setOffset({});
 }
 
 // True while the list is dragged or a name's menu is open. New messages don't move the list then.
@@ -68,7 +74,7 @@ void ChatChannel::update(float) {
         m_menu->hide();
     if (m_scrollsLater && !isTouched()) {
         m_scrollsLater = false;
-        setOffset({});
+        scrollToEnd();
     }
 }
 
