@@ -6,6 +6,7 @@
 //     m_list->show(static_cast<int>(m_mails.size()));
 #pragma once
 
+#include <algorithm>
 #include <functional>
 
 #include "Classes/ui/Q9_tableView.h"
@@ -42,7 +43,8 @@ public:
     Size rowSize() const { return m_row; }
 
     int numberOfCells(TableView&) override { return m_count; }
-    Size cellSize(TableView&) override { return m_row; }
+    // At least as wide as the list, so that rows wait out of sight until they slide in.
+    Size cellSize(TableView&) override { return {std::max(m_row.width, m_place.width), m_row.height}; }
     Ref<TableCell> cellAt(TableView& table, int index) override;
     void cellTouched(TableView& table, TableCell& cell, bool outOfView) override;
     void tableScrolled(TableView& table) override;

@@ -144,6 +144,15 @@ TEST_F(WidgetsTest, AListTakesTouchesAfterItsLastRowWasReplacedWhileSlidingIn) {
         EXPECT_NEAR(cell->position().x, 0, 0.01);
 }
 
+TEST_F(WidgetsTest, RowsWaitOutOfSightUntilTheySlideIn) {
+    const auto list = create<RowList>(Rect{20, 300, 600, 200}, Size{574, 100});
+    list->rows<Node>([](Node&, int) {});
+    stage->addChild(list);
+    list->show(2);
+    for (const auto& cell : list->table()->cellsInUse())
+        EXPECT_GE(cell->position().x, list->place().width);
+}
+
 TEST_F(WidgetsTest, AnAnswerCancelsAPressOnlyOnARowThatItChanges) {
     struct Row : Node {
         Row() { addChild(button); }
