@@ -214,6 +214,16 @@ void WebServices::sendPackage(httplib::Response& response) const {
         response.status = 404;
         return;
     }
+    if (package.isWhole && package.cutAfter == 0) {
+        response.status = 200;
+        response.set_chunked_content_provider("application/zip",
+                                              [zip = package.zip](std::size_t, httplib::DataSink& sink) {
+                                                  const bool isSent = sink.write(zip.data(), zip.size());
+                                                  sink.done();
+                                                  return isSent;
+                                              });
+        return;
+    }
     response.set_content_provider(package.zip.size(), "application/zip",
                                   [zip = package.zip, cutAfter = std::exchange(package.cutAfter, 0)](
                                       std::size_t offset, std::size_t length, httplib::DataSink& sink) {

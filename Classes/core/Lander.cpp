@@ -61,10 +61,8 @@ void Lander::reportTo(Node& screen, LanderDelegate& delegate) {
         if (onStage) {
             m_delegate = &delegate;
         } else if (m_delegate == &delegate) {
-            if (m_isEntering) {
-                server().closeSocket();
-                m_loginState = false;  // otherwise `checkConnection` would restore the connection
-            }
+            if (m_isEntering)
+                cancelLogin();
             m_delegate = nullptr;
             m_isEntering = m_isCheckingVersion = m_isLoggingIn = false;
             m_known.stop();
@@ -79,6 +77,11 @@ bool Lander::connect() {
     m_isEntering = true;
     loginState().m_enterBackGround = false;
     return server().changeTo(loginState().address, loginState().port);
+}
+
+void Lander::cancelLogin() {
+    server().closeSocket();
+    m_loginState = false;  // otherwise `checkConnection` or `resume` would restore the connection
 }
 
 void Lander::resume() {

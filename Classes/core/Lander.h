@@ -33,7 +33,8 @@ public:
     void SetDelegate(LanderDelegate* delegate) { m_delegate = delegate; }
     bool getLoginState() const { return m_loginState; }
 
-    bool connect();  // connects to the chosen server; false if that fails at once
+    bool connect();      // connects to the chosen server; false if that fails at once
+    void cancelLogin();  // closes the connection for good
     void StartCheckVersion();
     void BeginLogin();
     // The player's account. It is chosen when he enters from the title, and kept for his registration and

@@ -130,7 +130,7 @@ void DownBar::press(Button button) {
         case home:
             return JumpScene(SCENE_HOME);
         case map:
-            pveState().mapType = 0;
+            pveState().mapType = kOrdinaryMaps;
             go(SCENE_MAP);
             if (ServerRecord::GetInstance()->getIntegerForKey("rookies_guid") == 0)
                 ServerRecord::GetInstance()->setIntegerForKey("rookies_guid", 1);

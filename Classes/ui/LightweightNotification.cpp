@@ -18,12 +18,6 @@ void LightweightNotification::show(const std::string& text, int style) {
     scene->addChild(create<LightweightNotification>(text, style), zOrder++, kTag);
     if (zOrder > kHighest)
         zOrder = kLowest;
-    // A page may answer the same message by changing to another page: the toast then follows to that one.
-    director().timers().start(&zOrder, "follow", {.repeats = 0, .realTime = true},
-                              [text, style, page = Weak<Scene>(scene)](float) {
-                                  if (page.get() != director().runningScene() && !shown())
-                                      show(text, style);
-                              });
 }
 
 LightweightNotification* LightweightNotification::shown() {
@@ -57,6 +51,7 @@ void LightweightNotification::bind(Bindings& file) {
 
 void LightweightNotification::onEnter() {
     Layer::onEnter();
+    startUpdates();
     if (!loadDesignerFile(*this, "popbox_small_ccbi") || !m_content || !m_bg)
         return;
     if (m_style == 1)
@@ -78,4 +73,18 @@ void LightweightNotification::onEnter() {
         sequence({delay(wait), easeOut(moveBy(0.8f, {0, 100}), 3), call([this] { removeAllChildren(); })}));
     for (Node* part : {static_cast<Node*>(m_bg), static_cast<Node*>(m_content)})
         part->runAction(sequence({delay(wait), easeOut(fadeOut(1.6f), 3)}));
+}
+
+// A page may change in the frame in which its toast appears. The toast then follows to the next page, unless
+// that one shows a toast of its own.
+void LightweightNotification::onExit() {
+    Layer::onExit();
+    if (m_isSeen)
+        return;
+    static int owner;
+    director().timers().start(&owner, "follow", {.repeats = 0, .realTime = true},
+                              [text = m_text, style = m_style](float) {
+                                  if (!shown())
+                                      show(text, style);
+                              });
 }

@@ -16,6 +16,8 @@ public:
     // Styles 1 and 2 colour the text red and green.
     LightweightNotification(std::string text, int style) : m_text(std::move(text)), m_style(style) {}
     void onEnter() override;
+    void onExit() override;
+    void update(float) override { m_isSeen = true; }
     void bind(Bindings& file) override;
     static void show(const std::string& text, int style);
     // Moves the toast up, so that it doesn't cover a box or what has changed. Each toast moves only once.
@@ -28,7 +30,7 @@ private:
 
     const std::string m_text;
     const int m_style;
-    bool m_isMoved = false;
+    bool m_isMoved = false, m_isSeen = false;
     Ref<TextLabel> m_content;
     Ref<Node> m_bg;
 };

@@ -16,10 +16,10 @@ constexpr float kAir = 20;  // the least space above and below a message, or a w
 constexpr float kTallestPanel = 1000;
 constexpr float kThumb = 30, kStep = 10;  // the margin around a button; the step by which a box moves
 
-bool isCovered(const Node& node) {
-    return node.isVisible() &&
-           (node.isModal() ||
-            std::ranges::any_of(node.children(), [](const Ref<Node>& child) { return isCovered(*child); }));
+bool isCovered(const Node& node, const Node* except) {
+    const auto coversBy = [except](const Ref<Node>& child) { return isCovered(*child, except); };
+    return &node != except && node.isVisible() &&
+           (node.isModal() || std::ranges::any_of(node.children(), coversBy));
 }
 
 }  // namespace
@@ -28,9 +28,9 @@ ModalLayer::ModalLayer() : ColorLayer({0, 0, 0}, 100) {
     listenToTouches(kBoxTouch, true);
 }
 
-bool isBoxOpen() {
+bool isBoxOpen(const Node* except) {
     const Scene* const scene = director().runningScene();
-    return scene && isCovered(*scene);
+    return scene && isCovered(*scene, except);
 }
 
 void ModalLayer::onEnter() {

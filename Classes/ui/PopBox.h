@@ -30,7 +30,8 @@ public:
 };
 
 // Whether a node that takes every touch lies over the screen, such as a box, the chat or a request's cover.
-bool isBoxOpen();
+// `except` doesn't count.
+bool isBoxOpen(const Node* except = nullptr);
 
 class PopBox : public ModalLayer, public DesignerOwner {
 public:

@@ -1,6 +1,7 @@
 // The arena's swords and the shield.
 #include "Classes/ui/Swords.h"
 
+#include "Classes/core/state/PveState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
@@ -57,12 +58,18 @@ std::function<void()> purchase(Node& screen, std::function<void()> refresh) {
     };
 }
 
+// The ordinary stages' bosses drop swords.
+void findSwords() {
+    pveState().mapType = kOrdinaryMaps;
+    JumpScene(SCENE_MAP);
+}
+
 }  // namespace
 
 void offerSwords(Node& screen, std::function<void()> refresh) {
     withPrice(screen, [&screen, refresh = std::move(refresh)] {
         ShowAlertView(LocalizedText("PVPSowrdNotEnought") + amountOf(Thing::gems, shownPrice()),
-                      {{LocalizedText("PVPSowrdRechargeBtn1"), [] { JumpScene(SCENE_MAP); }},
+                      {{LocalizedText("PVPSowrdRechargeBtn1"), findSwords},
                        {LocalizedText("PVPSowrdRechargeBtn2"), purchase(screen, refresh)},
                        {LocalizedText("alertview_cancel"), nullptr}});
     });

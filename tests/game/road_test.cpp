@@ -130,6 +130,7 @@ TEST_F(RoadTest, ALoginOnAnotherDeviceIsReportedOnTheFirst) {
 }
 
 TEST_F(RoadTest, EveryFailureIsReportedAndTryingAgainWorks) {
+    readsNotices = true;  // the first failure closes the board, which would cover the message
     server.world()->everybodyIsKnown = true;
     server.world()->webFailures["/servers"] = 503;
     start();

@@ -173,6 +173,14 @@ TEST_F(ServedUpdateTest, ABrokenDownloadContinuesWhereItStopped) {
     EXPECT_TRUE(std::ranges::is_sorted(percents));
 }
 
+TEST_F(ServedUpdateTest, ABrokenDownloadBeginsAnewIfTheServerCannotResume) {
+    offer("7", zipOf({{"large.bin", noise(300'000)}}));
+    server.world()->package.isWhole = true;
+    server.world()->package.cutAfter = 100'000;
+    EXPECT_EQ(update(), kInstalled);
+    EXPECT_EQ(ReadFileData(home + "/q9_new_res/large.bin"), noise(300'000));
+}
+
 TEST_F(ServedUpdateTest, AFullDiskIsReportedAndItsSpaceIsFreed) {
     offer("7", good);
     const auto freeBytes = std::exchange(ResourceUpdater::freeBytes, [] { return 1000; });

@@ -247,9 +247,11 @@ TEST_F(WidgetsTest, ANewToastReplacesTheOld) {
 }
 
 TEST_F(WidgetsTest, AToastFollowsToThePageThatReplacesItsOwn) {
-    LightweightNotification::show("done", 0);
     const auto next = create<Scene>();
-    engine::director().replace(next);
+    stage->startTimer("answer", {.repeats = 0}, [&next](float) {
+        LightweightNotification::show("done", 0);
+        engine::director().replace(next);
+    });
     play(0.1);
     EXPECT_EQ(all<TextLabel>(*next).size(), 1u);
 }

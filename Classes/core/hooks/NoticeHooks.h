@@ -16,6 +16,7 @@ struct NoticeHooks {
     Hook<void()> detachMarquee{"marquee detached"};
     Hook<void()> clearMarquee{"marquee cleared"};
     Hook<void(Node* parent, int kind)> showNoticeBoard{"notice board"};  // kind 0: news, 1: activities
+    Hook<void()> closeNoticeBoard{"notice board closed"};
     Hook<Ref<Layer>(Ref<Layer> screen, const std::string& title)> frameTestScreen{"test frame"};
 };
 

@@ -45,8 +45,14 @@ bool TaskList::init() {
     m_tasks = m_look.tasks();
     m_list->show(static_cast<int>(m_tasks.size()));
     m_empty->setVisible(m_tasks.empty());
-    hearReplies(*this);
+    hearEverything(*this, *this);
     return true;
+}
+
+// A task may be finished while the list is open, such as by a payment that arrives.
+void TaskList::afterMessage(e_command message) {
+    if (message == e_command::notifyFinishTask)
+        refresh();
 }
 
 void TaskList::refresh() {

@@ -26,6 +26,7 @@ public:
     // Shows the current tasks and keeps the scroll position.
     void refresh();
 
+    void afterMessage(e_command message) override;
     void OnTaskRewardCallback(ResultTaskReward&) override { refresh(); }
     void OnMyTaskListCallback(ResultMyTask&) override { refresh(); }
 

@@ -179,11 +179,12 @@ bool TeamInfo::showTodaysGift() {
     return true;
 }
 
-// Opens the board of activities once after the game's start, as soon as no task list lies over the page.
+// Opens the board of activities once after the game's start, as soon as neither a box nor a task list lies
+// over the page.
 // Players of low levels don't see the board.
 void TeamInfo::showWebview() {
     startTimer("activities", {.interval = 0.1f}, [this](float) {
-        if (engine::director().runningScene()->childByTag(kTaskOverlayTag))
+        if (isBoxOpen() || engine::director().runningScene()->childByTag(kTaskOverlayTag))
             return;
         stopTimer("activities");
         const bool isFirst = !std::exchange(loginState().activitiesShown, true);

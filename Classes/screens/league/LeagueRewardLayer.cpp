@@ -177,8 +177,12 @@ void LeagueRewardLayer::getRewardButtonCallBack() {
 }
 
 void LeagueRewardLayer::OnGetLeagueRewardCallback(AckLeagureAward& reply) {
+    if (const LeagureAward* const taken = latestAward())
+        std::erase_if(leagueState().awards,
+                      [id = taken->awardId](const auto& one) { return one.awardId == id; });
     showRewardBox(reply);
-    request(*this, e_command::getLeagueAwards);
+    updateRewardInfo();
+    ask(*this, e_command::getLeagueAwards);
 }
 
 void LeagueRewardLayer::showRewardBox(const AckLeagureAward& reply) {

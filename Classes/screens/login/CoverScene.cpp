@@ -25,7 +25,6 @@
 
 namespace {
 
-constexpr int kNoticeTag = 1001;
 constexpr const char *kServersKey = "serverlist_25", *kChosenKey = "Cur_Selected_Server_Id";
 enum Button { enter, tech, serverChoice, serverName, status };
 
@@ -182,8 +181,7 @@ void CoverScene::requestServerListCompleted(const HttpAnswer& answer) {
     std::vector<S_ServerConfig> servers;
     if (!answer.succeeded || !parseServerList(answer.body, servers) || servers.empty()) {
         logWarning("no valid server list was received: %s", answer.error);
-        removeChildByTag(kNoticeTag);
-        JNIProxy::closeWebView();
+        noticeHooks().closeNoticeBoard();
         return serverListFailed();
     }
     ServerListConfig::GetInstance()->setServerList(std::move(servers));
@@ -302,7 +300,7 @@ void CoverScene::loginGame() {
 
 // Uncovers the title, and closes the connection, so that no late answer continues the login.
 void CoverScene::cancelLogin() {
-    SocketClient::GetInstance()->closeSocket();
+    g_lander.cancelLogin();
     endWait();
     if (m_update)
         m_update->removeFromParent();

@@ -38,14 +38,6 @@ std::size_t writeBytes(char* bytes, std::size_t size, std::size_t count, void* t
         curl_easy_getinfo(transfer.request, CURLINFO_CONTENT_TYPE, &type);
         if (type && std::string_view(type).starts_with("text/html"))
             return 0;  // a public network's login page
-        // A server that can't resume sends the whole file again.
-        long status = 0;
-        curl_easy_getinfo(transfer.request, CURLINFO_RESPONSE_CODE, &status);
-        if (status == 200 && transfer.offset > 0) {
-            transfer.offset = 0;
-            if (ftruncate(fileno(transfer.file), 0) != 0)
-                return 0;
-        }
     }
     if (!transfer.download.hasRoom())
         return 0;
@@ -80,7 +72,11 @@ Attempt attempt(const PackageDownload& download, const std::stop_token& stop, CU
     curl_easy_setopt(request, CURLOPT_XFERINFODATA, &transfer);
     curl_easy_setopt(request, CURLOPT_RESUME_FROM_LARGE, static_cast<curl_off_t>(offset));
     const CURLcode result = curl_easy_perform(request);
-    const bool written = std::fclose(transfer.file) == 0;
+    if (result == CURLE_RANGE_ERROR) {  // the server can't resume: the next attempt begins anew
+        const bool isEmptied = ftruncate(fileno(file), 0) == 0;
+        return {.hopeless = std::fclose(file) != 0 || !isEmptied};
+    }
+    const bool written = std::fclose(file) == 0;
     long status = 0;
     curl_easy_getinfo(request, CURLINFO_RESPONSE_CODE, &status);
     if (result == CURLE_OK && written)

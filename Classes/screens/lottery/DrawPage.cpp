@@ -9,12 +9,9 @@ bool DrawPage::init() {
         return false;
     if (m_oneButton)
         m_oneTitle = m_oneButton->title();
-    showPrices();
-    updateFreeDisplay();
-    startTimer("numbers", {.interval = 1}, [this](float) {
-        showPrices();  // the purse changes if the player buys bag room before a draw
-        updateFreeDisplay();
-    });
+    showNumbers();
+    // The purse changes if the player buys bag room before a draw.
+    startTimer("numbers", {.interval = 1}, [this](float) { showNumbers(); });
     hearReplies(*this);
     return true;
 }
@@ -53,6 +50,11 @@ std::string DrawPage::amountText(int amount) const {
 
 void DrawPage::goBack() {
     leaveDraw(SCENE_STORE);
+}
+
+void DrawPage::showNumbers() {
+    showPrices();
+    updateFreeDisplay();
 }
 
 void DrawPage::showPrices() {

@@ -13,6 +13,8 @@ class DrawPage : public Layer, public DesignerOwner, public IEventObserver {
 public:
     bool init() override;
     void bind(Bindings& file) override;
+    void OnFreeLotterFriendCallback(FriendFreeLotteryInfo&) override { showNumbers(); }
+    void OnFreeLotterGemCallback(TokenFreeLotteryInfo&) override { showNumbers(); }
 
 protected:
     // The layout and the names of its labels. `ten` is null where only single draws exist.
@@ -31,6 +33,7 @@ protected:
     void showFree(int seconds, const std::string& text);
 
 private:
+    void showNumbers();
     void showPrices();
 
     const Names m_names;

@@ -64,9 +64,14 @@ void LotterGemLayer::OnReqTenLotteryCallback(TokenFreeLottery10Times& reply) {
 void LotterGemLayer::showStamps(int stamps) {
     m_stamps = stamps;
     write(m_tenClickTimes, formatText("%d/%d", m_stamps, kStampsForChest));
+    if (std::exchange(m_wantsChest, false))
+        claimCallback();
 }
 
 void LotterGemLayer::claimCallback() {
+    m_wantsChest = m_stamps < 0;
+    if (m_wantsChest)
+        return;
     const auto box = create<PVPSeasonRewardBox>(RwardBoxType::pvp);
     if (!box)
         return;

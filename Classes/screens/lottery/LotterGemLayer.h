@@ -21,6 +21,7 @@ private:
     void showStamps(int stamps);
 
     const bool m_isEquipment = drawState().gemLotteryType == GEM_DRAWS_EQUIPMENT;
-    int m_stamps = 0;
+    int m_stamps = -1;          // -1: not known yet
+    bool m_wantsChest = false;  // the player has tapped the chest before the stamps were known
     Ref<TextLabel> m_tenClickTimes;
 };

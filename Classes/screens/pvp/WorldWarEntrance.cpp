@@ -83,7 +83,7 @@ void WorldWarEntrance::countDownAncientStart() {
     const bool hasJoined = g_ancient_ruins_info->mayJoin == 0;
     setInterfaceState(*g_ancient_ruins_info);
     if (hasJoined)
-        enterWithoutBoxes();
+        after(1, [this] { enterWithoutBoxes(); });  // a second later, so that the server has begun the war
 }
 
 // Waits until no box is open: the player may be writing in the chat.

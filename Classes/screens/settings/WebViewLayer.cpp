@@ -9,6 +9,7 @@
 #include "Classes/ui/DownBarCell.h"
 #include "Classes/ui/Screen.h"
 #include "engine/action.h"
+#include "engine/director.h"
 #include "share/include/GlobalConfig.h"
 
 namespace {
@@ -63,17 +64,32 @@ bool WebViewLayer::init() {
 
 void WebViewLayer::onEnter() {
     ModalLayer::onEnter();
-    const Board& board = kBoards[m_kind];
-    JNIProxy::showWebView(addressOf(board), board.x, board.y, board.width, board.height);
-    m_isPageOpen = true;
+    openPage();
+    startUpdates();
     if (m_kind == activities)
         runAction();
+}
+
+// The device draws the web page above the game, and so above the buttons of a box that opens over the board:
+// the page is closed until the box is gone.
+void WebViewLayer::update(float) {
+    if (isBoxOpen(this))
+        closePage();
+    else
+        openPage();
 }
 
 // Closes the web page also when a change of screen removes the board.
 void WebViewLayer::onExit() {
     closePage();
     ModalLayer::onExit();
+}
+
+void WebViewLayer::openPage() {
+    if (std::exchange(m_isPageOpen, true))
+        return;
+    const Board& board = kBoards[m_kind];
+    JNIProxy::showWebView(addressOf(board), board.x, board.y, board.width, board.height);
 }
 
 void WebViewLayer::closePage() {
@@ -109,6 +125,7 @@ void WebViewLayer::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
 }
 
 void registerNoticeBoard() {
+    noticeHooks().closeNoticeBoard = [] { director().runningScene()->removeChildByTag(kBoardTag); };
     noticeHooks().showNoticeBoard = [](Node* parent, int kind) {
         while (parent && parent->parent())  // up to the scene, so that the board covers the bars, too
             parent = parent->parent();

@@ -14,9 +14,11 @@ public:
     void bind(Bindings& file) override;
     void onEnter() override;
     void onExit() override;
+    void update(float) override;
     void OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) override;
 
 private:
+    void openPage();
     void closePage();
     void activityClicked(int tag);
     void runAction();
@@ -27,5 +29,5 @@ private:
     Ref<Sprite> m_pictures[3];
 };
 
-// Registers the function that opens a board.
+// Registers the functions that open and close a board.
 void registerNoticeBoard();

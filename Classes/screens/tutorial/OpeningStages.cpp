@@ -93,6 +93,7 @@ void dissolve(Lesson& lesson, Node& battle, const std::function<void()>& done) {
     const auto picture = GameSceneManager::CreateScreenShot(
         GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
     battle.removeFromParent();
+    battleState().replayFinished = nullptr;  // it belongs to the removed battle
     picture->runAction(sequence({fadeOut(1), call(done)}));
     lesson.addChild(picture, kBattleOrder);
 }
