@@ -174,7 +174,8 @@ void TableView::reloadData() {
 
 // A press on a cell that looks different afterwards is dropped: it was meant for what the cell showed before.
 // The others stay, or an answer without changes would cancel a tap.
-void TableView::refresh(const std::function<void(TableCell& cell)>& fill) {
+bool TableView::refresh(const std::function<void(TableCell& cell)>& fill) {
+    bool hasChanged = false;
     dropMisses();
     updateContentSize();
     const std::vector<Ref<TableCell>> cells = m_cells;  // a copy: `fill` may change the list
@@ -184,12 +185,19 @@ void TableView::refresh(const std::function<void(TableCell& cell)>& fill) {
             fill(*cell);
         if (cell->index() < m_count && lookOf(*cell) == before)
             continue;
+        hasChanged = true;
         dropPresses(cell->index());
         dropButtonPresses(*cell);
     }
     for (const Ref<TableCell>& cell : m_cells)
         cell->setPositionY(placeOf(cell->index()).y);
     moveContent(offset());
+    return hasChanged;
+}
+
+void TableView::renewCells() {
+    ++m_renewals;
+    noteChange();
 }
 
 void TableView::setOffset(Point offset) {

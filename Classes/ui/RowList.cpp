@@ -89,11 +89,12 @@ void RowList::refresh(int count) {
     if (!m_table || m_count == 0)  // no scroll position to keep
         return show(count);
     m_count = count;
-    refill();
+    if (refill())
+        m_table->renewCells();
 }
 
-void RowList::refill() {
-    m_table->refresh([this](TableCell& cell) {
+bool RowList::refill() {
+    return m_table->refresh([this](TableCell& cell) {
         if (Node* const row = cell.childByTag(kRowTag))
             m_fill(*row, firstIndex() + cell.index());
     });

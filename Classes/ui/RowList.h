@@ -29,7 +29,8 @@ public:
     void await();
     // Builds the list anew; the rows slide in.
     void show(int count);
-    // Fills the rows in sight again, without scrolling, also when the number of entries has changed.
+    // Fills the rows in sight again, without scrolling. With `count`, an answer may have changed the entries:
+    // rows that look different then take no tap until the player has had time to see them.
     void refresh();
     void refresh(int count);
     // Calls `work` for the rows in sight only; the others are filled when they are scrolled into sight.
@@ -54,7 +55,7 @@ protected:
     virtual int firstIndex() const { return 0; }
 
 private:
-    void refill();
+    bool refill();
     void visitRows(const std::function<void(Node& row, int index)>& work);
 
     const Rect m_place;

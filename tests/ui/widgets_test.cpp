@@ -198,7 +198,8 @@ TEST_F(WidgetsTest, AnAnswerCancelsAPressOnlyOnARowThatItChanges) {
 TEST_F(WidgetsTest, ATapPicksTheRowThatItsFingerTouched) {
     std::vector<int> picked;
     const auto list = create<RowList>(Rect{0, 300, 600, 300}, Size{600, 100});
-    list->rows<TextLabel>([](TextLabel& row, int index) { row.setText(formatText("%d", index)); });
+    int first = 0;
+    list->rows<TextLabel>([&](TextLabel& row, int index) { row.setText(formatText("%d", first + index)); });
     list->touched = [&](int index) { picked.push_back(index); };
     stage->addChild(list);
     list->show(8);
@@ -220,6 +221,15 @@ TEST_F(WidgetsTest, ATapPicksTheRowThatItsFingerTouched) {
     list->refresh(3);
     fingers::up({300, 350});
     EXPECT_EQ(picked, std::vector<int>{});
+    // An answer changes the rows right before the finger touches one.
+    first = 10;
+    list->refresh(3);
+    fingers::frame();
+    fingers::tapAtOnce({300, 350});
+    EXPECT_EQ(picked, std::vector<int>{});
+    play(0.5);
+    fingers::tapAtOnce({300, 350});
+    EXPECT_EQ(picked, std::vector{2});
 }
 
 TEST_F(WidgetsTest, ARefusedSwitchLeavesTheBarAlive) {
