@@ -565,12 +565,14 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         JumpScene(SCENE_OPTIONS);
         ASSERT_TRUE(untilScene(SCENE_OPTIONS));
         play(5);
+        const std::string text = LocalizedText(words);
+        // The toast of the case before has followed to this page.
+        ASSERT_TRUE(until([&text] { return !sight::seesFilled(text); }));
         change([&behind](World& world, Player& player) {
             enrich(player);
             behind(world, player);
         });
         ask(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
-        const std::string text = LocalizedText(words);
         EXPECT_TRUE(until([&text] { return sight::seesFilled(text); })) << text;
         EXPECT_FALSE(sight::find<WaitProgress>());
         expectSameOnServer();
