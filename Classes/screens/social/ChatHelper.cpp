@@ -159,7 +159,8 @@ std::string ChatHelper::takeBack(int channel, int receiverId) {
         if (one.channel != channel || one.receiverId != receiverId || !hasFailed(one) ||
             (hasLink && !chat.showOff.tag.empty()))
             return false;
-        if (!words.empty() && engine::countCharacters(words + one.text) >= kMostCharacters)
+        if (!words.empty() &&
+            engine::countCharacters(words + one.text + one.showOff.tag + chat.showOff.tag) >= kMostCharacters)
             return false;
         words += (words.empty() ? "" : " ") + one.text;
         if (hasLink)
