@@ -22,6 +22,7 @@ final class Store {
     private final Path file;
     private final Properties values = new Properties();
     private boolean exists;
+    private boolean isSaved;  // the file holds all values
 
     Store(Path file) {
         this.file = file;
@@ -31,6 +32,7 @@ final class Store {
         } catch (IOException | IllegalArgumentException missingOrDamaged) {
             exists = false;
         }
+        isSaved = exists;
     }
 
     synchronized boolean exists() {
@@ -43,7 +45,10 @@ final class Store {
 
     synchronized boolean write(String[] keys, String[] texts) {
         for (int i = 0; i < keys.length; ++i) {
-            values.setProperty(keys[i], texts[i]);
+            isSaved &= texts[i].equals(values.setProperty(keys[i], texts[i]));
+        }
+        if (isSaved) {
+            return true;
         }
         Path fresh = file.resolveSibling(file.getFileName() + ".new");
         try {
@@ -57,7 +62,7 @@ final class Store {
                 written.force(true);  // the new file is on the disk before it replaces the old one
             }
             Files.move(fresh, file, StandardCopyOption.REPLACE_EXISTING, StandardCopyOption.ATOMIC_MOVE);
-            exists = true;
+            exists = isSaved = true;
             return true;
         } catch (IOException problem) {
             Device.log("store: cannot be written: " + problem.getMessage());
