@@ -40,14 +40,25 @@ bool createAllSubFoldersOfFile(const std::string& base, const std::string& relat
     return !error;
 }
 
+namespace {
+
+std::vector<std::string> namesIn(const std::string& folder, std::error_code& error) {
+    std::vector<std::string> names;
+    const fs::directory_iterator end;
+    for (fs::directory_iterator entry(folder, error); !error && entry != end; entry.increment(error))
+        names.push_back("/" + entry->path().filename().string());
+    return names;
+}
+
+}  // namespace
+
 void getAllSubFolders(const std::string& folder, std::vector<std::string>& found) {
     std::error_code error;
     if (folder.find(".bundle") != std::string::npos || !fs::is_directory(folder, error))
         return;
     found.push_back(folder);
-    for (const fs::directory_entry& entry : fs::directory_iterator(folder, error))
-        if (entry.is_directory(error))
-            getAllSubFolders(folder + "/" + entry.path().filename().string(), found);
+    for (const std::string& name : namesIn(folder, error))
+        getAllSubFolders(folder + name, found);
 }
 
 bool copyFolderFromAToB(const std::string& source, const std::string& destination) {
@@ -60,11 +71,9 @@ bool copyFolderFromAToB(const std::string& source, const std::string& destinatio
         return copyDataFromAToB(source, destination);
     if (!createFolder(destination))
         return false;
-    for (const fs::directory_entry& entry : fs::directory_iterator(source, error)) {
-        const std::string name = "/" + entry.path().filename().string();
+    for (const std::string& name : namesIn(source, error))
         if (!copyFolderFromAToB(source + name, destination + name))
             return false;
-    }
     return !error;
 }
 

@@ -87,12 +87,14 @@ void MailManager::removeAllReadedMail(const AckDeleteReadMail& reply) {
 
 void MailManager::setHasNewMail() {
     m_hasNewMail = m_isOutdated || std::ranges::find(m_mails, false, &MailStruct::isRead) != m_mails.end();
+    if (m_badge)
+        m_badge();
 }
 
 void MailManager::getNewMail() {
+    m_hasNewMail = m_isOutdated = true;
     if (m_badge)
         m_badge();
-    m_hasNewMail = m_isOutdated = true;
     if (m_askForMails)
         m_askForMails();
 }

@@ -63,8 +63,7 @@ bool DownBar::init() {
     }
     m_mailBadge = addBadge(*this, m_buttons[more], "N", 11);
     m_storeBadge = addBadge(*this, m_buttons[store], "!", 110);
-    if (m_mailBadge)
-        m_mailBadge->setVisible(DownBarCell::shouldShowTipOnDownBar());
+    getNewMail();
     if (m_storeBadge)
         m_storeBadge->setVisible(false);
     return true;
@@ -112,7 +111,7 @@ void DownBar::timeCountDownForFreeLottery() {
 
 void DownBar::getNewMail() {
     if (m_mailBadge)
-        m_mailBadge->setVisible(true);
+        m_mailBadge->setVisible(DownBarCell::shouldShowTipOnDownBar());
 }
 
 void DownBar::press(Button button) {

@@ -206,8 +206,9 @@ void tasksAnswers(Answers& on) {
     on(e_command::getTasks, sendTasks);
     on(e_command::claimTaskReward, claim);
     // Won stages are counted in answers/battle.cpp; this only sends the progress.
-    counting<BattleProgress>(on, e_command::startBattle, e_command::battleProgress,
-                             [](Player&, const Message&, const BattleProgress&) {});
+    for (const auto& [request, answer] : {std::pair(e_command::startBattle, e_command::battleProgress),
+                                          {e_command::startNearbyBattle, e_command::nearbyBattleProgress}})
+        counting<BattleProgress>(on, request, answer, [](Player&, const Message&, const BattleProgress&) {});
     counting<BattleProgress>(on, e_command::startPvpBattle, e_command::pvpBattleProgress, countFight);
     counting<BattleProgress>(on, e_command::startRevenge, e_command::pvpBattleProgress, countFight);
     counting<LotteryResponse>(on, e_command::drawLottery, e_command::lotteryResponse,

@@ -49,7 +49,7 @@ void showFragments(const CardDecomposeResult& reply) {
 class CardBook : public IEventObserver {
 public:
     void OnSellCardsMessageCallBack(SellCardResult& reply) override {
-        if (!reply.success)
+        if (isRefused(reply))
             return refuse(reply.result);
         g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
         for (const std::uint32_t card : reply.soldCardIds)
@@ -57,7 +57,7 @@ public:
     }
     // The reply's card may lack quality, skills and life: the first two are kept, and life is computed.
     void OnStrengResultCallback(StrengthenResult& reply) override {
-        if (!reply.success)
+        if (isRefused(reply))
             return refuse(reply.result);
         for (const std::uint32_t id : reply.consumedCardIds)
             if (id != reply.card.id)
@@ -121,7 +121,7 @@ public:
 
     // --- fragments
     void OnCardDecomposeResultCallback(CardDecomposeResult& reply) override {
-        if (!reply.success)
+        if (isRefused(reply))
             return refuse(reply.result);
         showFragments(reply);
         EndDecompose(reply);

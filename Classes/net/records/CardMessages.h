@@ -147,6 +147,15 @@ struct CardDecomposeResult : Record<CardDecomposeResult> {
     }
 };
 
+// For a reply that can name the camp war as its reason: that reason refuses, whatever `success` says.
+template <class Reply>
+requires requires {
+    Reply::inCampWar;
+}
+bool isRefused(const Reply& reply) {
+    return !reply.success || reply.result == Reply::inCampWar;
+}
+
 struct CardComposeResult : Record<CardComposeResult> {
     bool success = false;
     CardData card;

@@ -68,6 +68,6 @@ void DecomposeMenu::goBack() {
 }
 
 void DecomposeMenu::OnCardDecomposeResultCallback(CardDecomposeResult& reply) {
-    if (reply.success)
+    if (!isRefused(reply))
         reload_show_cards();
 }

@@ -128,7 +128,7 @@ void SellCardsMenu::goBack() {
 }
 
 void SellCardsMenu::OnSellCardsMessageCallBack(SellCardResult& reply) {
-    if (!reply.success)
+    if (isRefused(reply))
         return;
     playSound(kSoldSound);
     m_choice.selected.clear();

@@ -49,9 +49,9 @@ bool TaskList::init() {
     return true;
 }
 
-// A task may be finished while the list is open, such as by a payment that arrives.
+// A task may go on while the list is open, such as by a payment that arrives.
 void TaskList::afterMessage(e_command message) {
-    if (message == e_command::notifyFinishTask)
+    if (message == e_command::notifyFinishTask || message == e_command::notifyTaskProcess)
         refresh();
 }
 

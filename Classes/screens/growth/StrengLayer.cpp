@@ -241,7 +241,7 @@ void StrengLayer::feed(const Strengthen& meal) {
 // --- replies
 
 void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
-    if (!reply.success) {
+    if (isRefused(reply)) {
         // The choice stays if a card in it fights in the camp war: the player can take that card out.
         if (reply.result != reply.inCampWar)
             fodder().clear();
