@@ -89,6 +89,15 @@ std::string inCapitals(std::string code) {
     return code;
 }
 
+// For answers that ignore which part of them was requested.
+httplib::ContentProviderWithoutLength sendWhole(std::string content) {
+    return [content = std::move(content)](std::size_t, httplib::DataSink& sink) {
+        const bool isSent = sink.write(content.data(), content.size());
+        sink.done();
+        return isSent;
+    };
+}
+
 std::string greetingFor(const std::vector<MailAccessoryCell>& gifts) {
     std::string list;
     for (const MailAccessoryCell& gift : gifts)
@@ -114,7 +123,8 @@ WebServices::WebServices(LocalServer& server, unsigned port, const std::string& 
             return httplib::Server::HandlerResponse::Unhandled;
         response.status = failure->second;
         if (response.status == 200)
-            response.set_content("<html>Welcome! Please log in.</html>", "text/html");
+            response.set_chunked_content_provider("text/html",
+                                                  sendWhole("<html>Welcome! Please log in.</html>"));
         return httplib::Server::HandlerResponse::Handled;
     });
 
@@ -216,12 +226,7 @@ void WebServices::sendPackage(httplib::Response& response) const {
     }
     if (package.isWhole && package.cutAfter == 0) {
         response.status = 200;
-        response.set_chunked_content_provider("application/zip",
-                                              [zip = package.zip](std::size_t, httplib::DataSink& sink) {
-                                                  const bool isSent = sink.write(zip.data(), zip.size());
-                                                  sink.done();
-                                                  return isSent;
-                                              });
+        response.set_chunked_content_provider("application/zip", sendWhole(package.zip));
         return;
     }
     response.set_content_provider(package.zip.size(), "application/zip",

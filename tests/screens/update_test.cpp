@@ -7,6 +7,7 @@
 #include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <zlib.h>
 
 #include <atomic>
 #include <filesystem>
@@ -122,6 +123,12 @@ protected:
         server.world()->package = {.version = std::move(version), .zip = std::move(zip)};
     }
 
+    std::string packagePath() {
+        const std::string zip = server.world()->package.zip;
+        return engine::formatText("/packages/%08x.zip",
+                                  crc32(0, reinterpret_cast<const Bytef*>(zip.data()), uInt(zip.size())));
+    }
+
     const std::string home = testing::TempDir() + "update";
     const std::vector<std::string> before = {"deep/changed.txt=old", "kept.txt=old"};
     const std::vector<std::string> after = {"Res_Version.q9=7", "deep/changed.txt=new", "kept.txt=old",
@@ -165,6 +172,8 @@ TEST_F(ServedUpdateTest, ABrokenDownloadContinuesWhereItStopped) {
     // The service answers with a web page, as the login of a public network does.
     server.world()->webFailures["/version"] = 200;
     EXPECT_EQ(update(), kNotAnswered);
+    server.world()->webFailures = {{packagePath(), 200}};
+    EXPECT_EQ(update(), kFailed);
     server.world()->webFailures.clear();
     server.world()->package.cutAfter = 100'000;
     EXPECT_EQ(update(), kInstalled);

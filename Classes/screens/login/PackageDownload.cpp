@@ -13,6 +13,7 @@
 #include <string_view>
 
 #include "engine/base/log.h"
+#include "engine/base/text_format.h"
 #include "engine/http.h"
 
 namespace {
@@ -31,14 +32,24 @@ struct Transfer {
     bool begun = false;
 };
 
+// Whether the answer is a web page, such as the login page of a public network.
+bool isPage(CURL* request) {
+    const char* type = nullptr;
+    curl_easy_getinfo(request, CURLINFO_CONTENT_TYPE, &type);
+    return type && std::string_view(type).starts_with("text/html");
+}
+
+// Whether the answer says that the server's file has this size, or says nothing about it.
+bool isSizeOfAll(CURL* request, std::uint64_t size) {
+    curl_header* range = nullptr;
+    return curl_easy_header(request, "Content-Range", 0, CURLH_HEADER, -1, &range) != CURLHE_OK ||
+           range->value == engine::formatText("bytes */%d", size);
+}
+
 std::size_t writeBytes(char* bytes, std::size_t size, std::size_t count, void* target) {
     auto& transfer = *static_cast<Transfer*>(target);
-    if (!std::exchange(transfer.begun, true)) {
-        const char* type = nullptr;
-        curl_easy_getinfo(transfer.request, CURLINFO_CONTENT_TYPE, &type);
-        if (type && std::string_view(type).starts_with("text/html"))
-            return 0;  // a public network's login page
-    }
+    if (!std::exchange(transfer.begun, true) && isPage(transfer.request))
+        return 0;
     if (!transfer.download.hasRoom())
         return 0;
     const std::size_t written = std::fwrite(bytes, 1, size * count, transfer.file);
@@ -59,7 +70,7 @@ std::uint64_t sizeOf(const std::string& file) {
 }
 
 struct Attempt {
-    bool done = false, hopeless = false, grew = false;
+    bool done = false, hopeless = false;
 };
 
 Attempt attempt(const PackageDownload& download, const std::stop_token& stop, CURL* request) {
@@ -72,24 +83,26 @@ Attempt attempt(const PackageDownload& download, const std::stop_token& stop, CU
     curl_easy_setopt(request, CURLOPT_XFERINFODATA, &transfer);
     curl_easy_setopt(request, CURLOPT_RESUME_FROM_LARGE, static_cast<curl_off_t>(offset));
     const CURLcode result = curl_easy_perform(request);
-    if (result == CURLE_RANGE_ERROR) {  // the server can't resume: the next attempt begins anew
+    // The server can't resume, so the next attempt begins anew. A web page isn't the server's: what has been
+    // received is kept.
+    if (result == CURLE_RANGE_ERROR && !isPage(request)) {
         const bool isEmptied = ftruncate(fileno(file), 0) == 0;
         return {.hopeless = std::fclose(file) != 0 || !isEmptied};
     }
     const bool written = std::fclose(file) == 0;
     long status = 0;
     curl_easy_getinfo(request, CURLINFO_RESPONSE_CODE, &status);
-    if (result == CURLE_OK && written)
-        return {.done = true};
     // Status 416: the server has no bytes after the offset, so the file counts as complete.
-    if (status == 416 && offset > 0)
+    const bool hasNoMore = status == 416 && offset > 0;
+    if (hasNoMore && isPage(request) && !isSizeOfAll(request, offset))
+        return {.hopeless = true};
+    if ((result == CURLE_OK && written) || hasNoMore)
         return {.done = true};
     engine::logWarning("the package transfer stopped after %d bytes: %s", transfer.offset + transfer.received,
                        curl_easy_strerror(result));
     const bool refused = result == CURLE_HTTP_RETURNED_ERROR && status < 500;
-    return {.hopeless =
-                refused || !written || result == CURLE_WRITE_ERROR || result == CURLE_UNSUPPORTED_PROTOCOL,
-            .grew = transfer.received > 0};
+    return {.hopeless = refused || !written || result == CURLE_RANGE_ERROR || result == CURLE_WRITE_ERROR ||
+                        result == CURLE_UNSUPPORTED_PROTOCOL};
 }
 
 void pause(const std::stop_token& stop) {
@@ -119,14 +132,19 @@ PackageDownload::Result PackageDownload::run(const std::stop_token& stop) const 
     curl_easy_setopt(request.get(), CURLOPT_NOPROGRESS, 0L);
 
     using Clock = std::chrono::steady_clock;
+    // Only bytes after these count as new: without resuming, a download could break off at the same place
+    // forever.
+    std::uint64_t longest = sizeOf(file);
     for (auto grown = Clock::now(); Clock::now() - grown < kGiveUpAfter && !stop.stop_requested();) {
         const Attempt result = attempt(*this, stop, request.get());
         if (result.done)
             return Result::done;
         if (result.hopeless)
             return Result::failed;
-        if (result.grew)
+        if (const std::uint64_t size = sizeOf(file); size > longest) {
+            longest = size;
             grown = Clock::now();
+        }
         pause(stop);
     }
     return Result::failed;
