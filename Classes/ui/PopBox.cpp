@@ -18,8 +18,8 @@ constexpr float kThumb = 30, kStep = 10;  // the margin around a button; the ste
 
 bool isCovered(const Node& node, const Node* except) {
     const auto coversBy = [except](const Ref<Node>& child) { return isCovered(*child, except); };
-    return &node != except && node.isVisible() &&
-           (node.isModal() || std::ranges::any_of(node.children(), coversBy));
+    return node.isVisible() &&
+           ((&node != except && node.isModal()) || std::ranges::any_of(node.children(), coversBy));
 }
 
 }  // namespace

@@ -81,7 +81,10 @@ TEST_F(NoticesTest, APageGoesWithItsScreen) {
 
 TEST_F(NoticesTest, TheCampWarOpensFromItsBoard) {
     reachHome();
+    server.delayAnswers(std::chrono::seconds(1));
     fingers::tap(kCampWar);
+    wait();
+    EXPECT_EQ(shownPage(), "") << "the page would hide that the answer is awaited";
     EXPECT_TRUE(untilScene(SCENE_CAMP_WAR_ENTRANCE));
     EXPECT_EQ(shownPage(), "");
 }

@@ -70,8 +70,8 @@ void WebViewLayer::onEnter() {
         runAction();
 }
 
-// The device draws the web page above the game, and so above the buttons of a box that opens over the board:
-// the page is closed until the box is gone.
+// The device draws the web page above the game, and so above a box or a request's cover that opens over the
+// board: the page is closed until they are gone.
 void WebViewLayer::update(float) {
     if (isBoxOpen(this))
         closePage();
@@ -112,7 +112,6 @@ void WebViewLayer::activityClicked(int tag) {
     playClick();
     if (tag != kCampWar && tag != kHonorStore)
         return;
-    closePage();
     if (tag == kCampWar)
         return DownBarCell::enterCampWar(*this);  // the reply opens the camp war's page
     storeState().tabType = STORE_TAB_HONOR;
