@@ -105,7 +105,10 @@ void lookForPayment() {
         return;
     payment.stage = Payment::late;
     keep(payment);
-    showInGame([] { ShowLightweightNotification(LocalizedText("payment_late")); });
+    showInGame([] {
+        if (isPaymentOpen())  // the payment may have arrived while the home page was opening
+            ShowLightweightNotification(LocalizedText("payment_late"));
+    });
 }
 
 void gainUnpaidPoints(int points) {

@@ -1,5 +1,7 @@
 // Payments: gems and the month card are bought, and each payment is delivered and reported once.
 #include "Classes/core/DeviceSettings.h"
+#include "Classes/core/GameHelpers.h"
+#include "Classes/core/Lander.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/StoreState.h"
@@ -112,6 +114,22 @@ TEST_F(RechargeTest, APaymentDuringALostConnectionIsReportedOnceAfterTheLogin) {
         EXPECT_FALSE(sees(LocalizedText("PurchaseSuccess")));
         EXPECT_FALSE(sees(LocalizedText("payment_late")));
     }
+}
+
+TEST_F(RechargeTest, APaymentThatArrivesAsTheHomePageOpensIsNotCalledLate) {
+    comeHomeWith({.gems = 10});
+    payNothing();
+    open();
+    touchRow(1);
+    play(60);
+    Logout();
+    tap("Enter");
+    ASSERT_TRUE(until([] { return !g_lander.hasDelegate(); }));
+    News news;
+    pay("gems_60");
+    confirm("PurchaseSuccess");
+    play(60);
+    EXPECT_EQ(news.all, std::vector{LocalizedText("PurchaseSuccess")});
 }
 
 // A new phone has no record of earlier payments. The game ends after it has written the first value of the
