@@ -4,17 +4,30 @@
 #include <algorithm>
 
 #include "Classes/core/Colours.h"
+#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
 #include "engine/action.h"
 #include "engine/director.h"
+
+namespace {
+
+bool isTitle() {
+    return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_COVER;
+}
+
+}  // namespace
 
 void LightweightNotification::show(const std::string& text, int style) {
     constexpr int kLowest = 100'000, kHighest = 1'000'000;
     static int zOrder = kLowest;
     Scene* const scene = director().runningScene();
-    if (text.empty() || !scene)
+    // After a logout, the old page's timers still run until the title opens.
+    if (text.empty() || !scene || (isTitle() && director().isChangingScene()))
         return;
-    scene->removeChildByTag(kTag);
+    if (LightweightNotification* const old = shown()) {
+        old->m_isSeen = true;
+        old->removeFromParent();
+    }
     scene->addChild(create<LightweightNotification>(text, style), zOrder++, kTag);
     if (zOrder > kHighest)
         zOrder = kLowest;
@@ -51,7 +64,7 @@ void LightweightNotification::bind(Bindings& file) {
 
 void LightweightNotification::onEnter() {
     Layer::onEnter();
-    startUpdates();
+    runAction(call([this] { m_isSeen = true; }));  // actions begin when a frame is about to be drawn
     if (!loadDesignerFile(*this, "popbox_small_ccbi") || !m_content || !m_bg)
         return;
     if (m_style == 1)
@@ -76,10 +89,10 @@ void LightweightNotification::onEnter() {
 }
 
 // A page may change in the frame in which its toast appears. The toast then follows to the next page, unless
-// that one shows a toast of its own.
+// that one shows a toast of its own, or is the title after a logout.
 void LightweightNotification::onExit() {
     Layer::onExit();
-    if (m_isSeen)
+    if (m_isSeen || isTitle())
         return;
     static int owner;
     director().timers().start(&owner, "follow", {.repeats = 0, .realTime = true},

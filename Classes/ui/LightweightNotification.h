@@ -17,7 +17,6 @@ public:
     LightweightNotification(std::string text, int style) : m_text(std::move(text)), m_style(style) {}
     void onEnter() override;
     void onExit() override;
-    void update(float) override { m_isSeen = true; }
     void bind(Bindings& file) override;
     static void show(const std::string& text, int style);
     // Moves the toast up, so that it doesn't cover a box or what has changed. Each toast moves only once.

@@ -264,6 +264,11 @@ TEST_F(WidgetsTest, AToastFollowsToThePageThatReplacesItsOwn) {
     });
     play(0.1);
     EXPECT_EQ(all<TextLabel>(*next).size(), 1u);
+    const auto last = create<Scene>();
+    LightweightNotification::show("tapped", 0);  // a tap comes before the frame's timers
+    engine::director().replace(last);
+    play(0.1);
+    EXPECT_EQ(all<TextLabel>(*last).size(), 1u);
 }
 
 TEST_F(WidgetsTest, AToastKeepsOffWhatHasChanged) {
