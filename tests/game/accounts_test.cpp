@@ -35,16 +35,31 @@ protected:
             JumpScene(row.id);
             frame();
             settle();
-            sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
-                const auto* label = dynamic_cast<engine::Label*>(&node);
-                const auto* button = dynamic_cast<engine::ControlButton*>(&node);
-                const std::string text = label ? label->text() : button ? button->title() : "";
-                const bool isTime = std::regex_search(text, std::regex(":|[0-9][dhms]( ago)? ?$|^Just now$"));
-                if (!text.empty() && !isTime)
-                    texts += engine::formatText("%s: %s\n", row.name, text);
-            });
+            for (const std::string& text : textsInSight())
+                texts += engine::formatText("%s: %s\n", row.name, text);
         }
         return texts;
+    }
+    static std::vector<std::string> textsInSight() {
+        std::vector<std::string> texts;
+        sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
+            const auto* label = dynamic_cast<engine::Label*>(&node);
+            const auto* button = dynamic_cast<engine::ControlButton*>(&node);
+            const std::string text = label ? label->text() : button ? button->title() : "";
+            const bool isTime = std::regex_search(text, std::regex(":|[0-9][dhms]( ago)? ?$|^Just now$"));
+            if (!text.empty() && !isTime)
+                texts.push_back(text);
+        });
+        return texts;
+    }
+    // The player loses his strongest hero, who leads the team, and gets another hero and a piece of gear.
+    void playElsewhere() {
+        const auto world = server.world();
+        Player& player = *world->find(g_my_player_info.playerId);
+        player.cards.erase(player.teams.at(TEAM_PVE).leaderCardId);
+        world->giveCard(player, 121014, 3);
+        world->giveEquip(player, static_cast<int>(player.equips.begin()->second.configId));
+        World::formTeam(player);
     }
     std::string m_account;
 };
@@ -123,6 +138,31 @@ TEST_F(AccountsTest, ALoginElsewhereWhileTheHomePageLoadsLeadsBackToTheTitle) {
     EXPECT_EQ(sent(e_command::login), 1);
     confirm("playsOnAnotherDevice");
     EXPECT_TRUE(untilScene(SCENE_COVER));
+}
+
+TEST_F(AccountsTest, AReconnectShowsWhatHasChangedOnAnotherDevice) {
+    comeHome();
+    for (const SCENE_ID page : {SCENE_HOME, SCENE_PVP, SCENE_MY_CARDS, SCENE_SELL_CARDS, SCENE_DECOMPOSE,
+                                SCENE_SWALLOW_CARDS, SCENE_EVOLUTION_CARDS, SCENE_TRANSFORM_SELECT,
+                                SCENE_EQUIP_ARMY, SCENE_EQUIP_BAG, SCENE_EQUIP_SWALLOW}) {
+        const auto open = [this, page] {
+            JumpScene(page);
+            frame();
+            settle();
+            std::vector<std::string> texts = textsInSight();
+            std::ranges::sort(texts);
+            return texts;
+        };
+        open();
+        sent(e_command::getCardRecord);
+        server.hangUp();
+        playElsewhere();
+        ASSERT_TRUE(until([this] { return sent(e_command::getCardRecord) > 0; }));
+        settle();
+        std::vector<std::string> shown = textsInSight();
+        std::ranges::sort(shown);
+        EXPECT_EQ(shown, open()) << "on screen " << page;
+    }
 }
 
 }  // namespace

@@ -38,10 +38,6 @@ void EquipSwallowScene::bind(Bindings& file) {
 bool EquipSwallowScene::init() {
     addBackground(*this);
     loadDesignerFile(*this, "select_fit_out_up_ccbi");
-    listPieces();
-    for (const std::uint32_t id : equipSwallowState().selected)
-        if (std::ranges::find(m_equipIds, id) != m_equipIds.end())
-            m_marks.toggle(id);
     m_list = create<PagedList>(m_page, Point{43, 258}, Size{10, 60});
     m_list->setSigns(m_signs);
     m_list->rows<EquipRow>(
@@ -49,12 +45,8 @@ bool EquipSwallowScene::init() {
         "select_fit_out_up_item_ccbi", EquipRow::Buttons{{"headClickCallback", openMyEquip}});
     m_list->touched = [this](int index) { toggle(m_equipIds[static_cast<std::size_t>(index)]); };
     addChild(m_list, -1);
-    m_list->show(static_cast<int>(m_equipIds.size()));
-    for (const Ref<Node>& part : {Ref<Node>(m_luckyButton), Ref<Node>(m_luckyLabel)})
-        if (part)
-            part->setVisible(m_equipIds.empty());
-    write(m_count, formatText("%d/%d", m_equipIds.size(), g_my_player_info.equipBagSize));
-    showSum();
+    hearReplies(*this);
+    listPieces();
     return true;
 }
 
@@ -63,6 +55,16 @@ void EquipSwallowScene::listPieces() {
     m_equipIds = isForRecipe() ? GetSpecifiedEquipmentAllId(wanted.id, false)
                                : piecesToFeed(equipUpgradeState().selectEquipId);
     m_marks.most = isForRecipe() ? static_cast<std::size_t>(std::max(0, wanted.count)) : FeedingSlots::kMost;
+    m_marks.ids.clear();
+    for (const std::uint32_t id : equipSwallowState().selected)
+        if (std::ranges::find(m_equipIds, id) != m_equipIds.end())
+            m_marks.toggle(id);
+    m_list->refresh(static_cast<int>(m_equipIds.size()));
+    for (const Ref<Node>& part : {Ref<Node>(m_luckyButton), Ref<Node>(m_luckyLabel)})
+        if (part)
+            part->setVisible(m_equipIds.empty());
+    write(m_count, formatText("%d/%d", m_equipIds.size(), g_my_player_info.equipBagSize));
+    showSum();
 }
 
 void EquipSwallowScene::fill(EquipRow& row, std::uint32_t equipId) {

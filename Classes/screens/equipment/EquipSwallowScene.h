@@ -3,14 +3,16 @@
 #pragma once
 
 #include "Classes/core/CardLists.h"
+#include "Classes/net/IEventObserver.h"
 #include "Classes/ui/EquipRow.h"
 #include "Classes/ui/Marks.h"
 #include "Classes/ui/PagedList.h"
 
-class EquipSwallowScene : public Layer, public DesignerOwner {
+class EquipSwallowScene : public Layer, public DesignerOwner, public IEventObserver {
 public:
     bool init() override;
     void bind(Bindings& file) override;
+    void OnMyEquipListCallback(AckMyEquip&) override { listPieces(); }
 
 private:
     void listPieces();

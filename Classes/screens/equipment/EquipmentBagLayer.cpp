@@ -52,16 +52,26 @@ bool EquipmentBagLayer::init() {
     m_picksForChat = std::exchange(equipBagState().pickForChat, false);
     addBackground(*this);
     loadDesignerFile(*this, "fit_out_bag_ccbi");
+    m_list = create<PagedList>(equipBagState().page, Point{43, 258}, Size{20, 48});
+    m_list->setSigns(m_signs);
+    m_list->rows<EquipRow>([this](EquipRow& row, int index) { fill(row, m_equipmentIds[index]); },
+                           "fit_out_bag_item_ccbi");
+    m_list->touched = [this](int index) { open(index); };
+    addChild(m_list, -1);
+    hearReplies(*this);
+    listPieces();
+    m_list->show(static_cast<int>(m_equipmentIds.size()), PagedList::GonePage::first);
+    return true;
+}
+
+void EquipmentBagLayer::listPieces() {
     m_equipmentIds = GetEquipmentAllSortedId(true, true, false);
     write(m_cardsCount, formatText("%d/%d", m_equipmentIds.size(), g_my_player_info.equipBagSize));
-    auto list = create<PagedList>(equipBagState().page, Point{43, 258}, Size{20, 48});
-    list->setSigns(m_signs);
-    list->rows<EquipRow>([this](EquipRow& row, int index) { fill(row, m_equipmentIds[index]); },
-                         "fit_out_bag_item_ccbi");
-    list->touched = [this](int index) { open(index); };
-    addChild(list, -1);
-    list->show(static_cast<int>(m_equipmentIds.size()), PagedList::GonePage::first);
-    return true;
+}
+
+void EquipmentBagLayer::OnMyEquipListCallback(AckMyEquip&) {
+    listPieces();
+    m_list->refresh(static_cast<int>(m_equipmentIds.size()));
 }
 
 void EquipmentBagLayer::open(int index) {

@@ -3,19 +3,23 @@
 #pragma once
 
 #include "Classes/core/CardLists.h"
+#include "Classes/net/IEventObserver.h"
 #include "Classes/ui/PagedList.h"
 
-class EquipmentBagLayer : public Layer, public DesignerOwner {
+class EquipmentBagLayer : public Layer, public DesignerOwner, public IEventObserver {
 public:
     bool init() override;
     void bind(Bindings& file) override;
+    void OnMyEquipListCallback(AckMyEquip&) override;
 
 private:
+    void listPieces();
     void open(int index);
     void goBack();
 
     bool m_picksForChat = false;
     IdList m_equipmentIds;
+    Ref<PagedList> m_list;
     Ref<TextLabel> m_cardsCount;
     PagedList::Signs m_signs;
 };

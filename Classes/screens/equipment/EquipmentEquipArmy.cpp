@@ -168,14 +168,12 @@ void EquipmentEquipArmy::addChangeButton() {
 
 // --- the team
 
-// The team may have been changed on another device while the connection was lost.
-void EquipmentEquipArmy::OnMyBattleTeamManagerCallBack(MyTeams&) {
-    if (m_shown != g_team_manager.getZeroRejectNowTeam())
-        showTeam();
-}
-
+// The team, its heroes and their gear may have been changed on another device while the connection was lost.
 void EquipmentEquipArmy::OnMyEquipListCallback(AckMyEquip&) {
-    select(equipmentState().selectHeroPlace);
+    if (m_shown != g_team_manager.getZeroRejectNowTeam() || m_ring->isOutdated())
+        showTeam();
+    else
+        select(equipmentState().selectHeroPlace);
 }
 
 void EquipmentEquipArmy::showTeam() {

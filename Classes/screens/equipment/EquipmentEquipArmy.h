@@ -21,7 +21,6 @@ public:
     void onEnter() override;
     void memberNodeTouched(int cardId, unsigned place) override;
     void middleMemberChanged(int cardId, unsigned place) override;
-    void OnMyBattleTeamManagerCallBack(MyTeams& reply) override;
     void OnMyEquipListCallback(AckMyEquip&) override;
 
 private:

@@ -30,6 +30,25 @@ bool HeroTransSelectMenu::init() {
     addBackground(*this);
     loadDesignerFile(*this, "property_hero_conversion_ccbi");
     const bool isFirst = transformState().entrancePos == 1;
+    m_list = create<PagedList>(transformChoiceState().page, Point{0, 128}, Size{10, 10}, 6);
+    m_list->setSigns(m_signs);
+    m_list->rows<CardRow>([this](CardRow& row, int index) { fill(row, m_cards[index]); },
+                          "property_hero_conversion_item_ccbi",
+                          CardRow::Buttons{{"headCallback", openMyCard}});
+    m_list->touched = [this, isFirst](int index) {
+        GameSceneManager::SharedGameSceneManager()->goBack(SCENE_TRANSFORM, [isFirst, hero = m_cards[index]] {
+            (isFirst ? transformState().hero1Id : transformState().hero2Id) = hero;
+        });
+    };
+    addChild(m_list, -1);
+    hearReplies(*this);
+    listCards();
+    m_list->show(static_cast<int>(m_cards.size()), PagedList::GonePage::first);
+    return true;
+}
+
+void HeroTransSelectMenu::listCards() {
+    const bool isFirst = transformState().entrancePos == 1;
     const std::uint32_t other = isFirst ? transformState().hero2Id : transformState().hero1Id;
     m_cards = GetTransformAllID();
     std::erase_if(m_cards, [other](std::uint32_t id) {
@@ -37,16 +56,9 @@ bool HeroTransSelectMenu::init() {
         return !card || id == other ||
                !CardConfig::GetInstance()->isCardAbleToTransform(static_cast<int>(card->configId));
     });
-    auto list = create<PagedList>(transformChoiceState().page, Point{0, 128}, Size{10, 10}, 6);
-    list->setSigns(m_signs);
-    list->rows<CardRow>([this](CardRow& row, int index) { fill(row, m_cards[index]); },
-                        "property_hero_conversion_item_ccbi", CardRow::Buttons{{"headCallback", openMyCard}});
-    list->touched = [this, isFirst](int index) {
-        GameSceneManager::SharedGameSceneManager()->goBack(SCENE_TRANSFORM, [isFirst, hero = m_cards[index]] {
-            (isFirst ? transformState().hero1Id : transformState().hero2Id) = hero;
-        });
-    };
-    addChild(list, -1);
-    list->show(static_cast<int>(m_cards.size()), PagedList::GonePage::first);
-    return true;
+}
+
+void HeroTransSelectMenu::OnMyCardsCallBack(MyCards&) {
+    listCards();
+    m_list->refresh(static_cast<int>(m_cards.size()));
 }

@@ -2,14 +2,19 @@
 #pragma once
 
 #include "Classes/core/CardLists.h"
+#include "Classes/net/IEventObserver.h"
 #include "Classes/ui/PagedList.h"
 
-class HeroTransSelectMenu : public Layer, public DesignerOwner {
+class HeroTransSelectMenu : public Layer, public DesignerOwner, public IEventObserver {
 public:
     bool init() override;
     void bind(Bindings& file) override;
+    void OnMyCardsCallBack(MyCards&) override;
 
 private:
+    void listCards();
+
     IdList m_cards;
+    Ref<PagedList> m_list;
     PagedList::Signs m_signs;
 };

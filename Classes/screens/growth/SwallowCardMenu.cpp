@@ -22,11 +22,8 @@ bool SwallowCardMenu::init() {
     addBackground(*this);
     loadDesignerFile(*this, "the_card_is_consumed_ccbi");
     StrengthenState& state = strengthenState();
-    m_cards = fodderFor(state.selectCardId);
     // `materials` stays empty until "OK", so that nothing is chosen if the player leaves by the lower bar.
-    m_marks.ids =
-        stillFeedableTo(state.selectCardId, state.marks.value_or(std::exchange(state.materials, {})));
-    state.marks = m_marks.ids;
+    m_marks.ids = state.marks.value_or(std::exchange(state.materials, {}));
 
     m_list = create<PagedList>(m_page, Point{20, 248}, Size{10, 60});
     m_list->setSigns(m_signs);
@@ -42,10 +39,19 @@ bool SwallowCardMenu::init() {
         CardRow::Buttons{{"headCallback", [this](std::uint32_t card) { showDetails(card); }}});
     m_list->touched = [this](int index) { toggle(m_cards[static_cast<std::size_t>(index)]); };
     addChild(m_list, -1);
-    m_list->show(static_cast<int>(m_cards.size()));
+    hearReplies(*this);
+    listCards();
+    return true;
+}
+
+void SwallowCardMenu::listCards() {
+    StrengthenState& state = strengthenState();
+    m_cards = fodderFor(state.selectCardId);
+    m_marks.ids = stillFeedableTo(state.selectCardId, m_marks.ids);
+    state.marks = m_marks.ids;
+    m_list->refresh(static_cast<int>(m_cards.size()));
     write(m_count, formatText("%d/%d", m_cards.size(), g_my_player_info.cardBagSize));
     showSum();
-    return true;
 }
 
 void SwallowCardMenu::toggle(std::uint32_t cardId) {

@@ -1,17 +1,20 @@
 // The list where the player chooses up to five cards to feed to a hero.
 #pragma once
 
+#include "Classes/net/IEventObserver.h"
 #include "Classes/screens/growth/Strengthening.h"
 #include "Classes/ui/CardRow.h"
 #include "Classes/ui/Marks.h"
 #include "Classes/ui/PagedList.h"
 
-class SwallowCardMenu : public Layer, public DesignerOwner {
+class SwallowCardMenu : public Layer, public DesignerOwner, public IEventObserver {
 public:
     bool init() override;
     void bind(Bindings& file) override;
+    void OnMyCardsCallBack(MyCards&) override { listCards(); }
 
 private:
+    void listCards();
     void toggle(std::uint32_t cardId);
     void showDetails(std::uint32_t cardId);
     void showSum();

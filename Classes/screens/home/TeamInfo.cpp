@@ -126,10 +126,11 @@ void TeamInfo::countTasks() {
 
 // --- the team
 
-// The team may have been changed on another device while the connection was lost.
-void TeamInfo::OnMyBattleTeamManagerCallBack(MyTeams&) {
-    if (m_shown != g_team_manager.getZeroRejectNowTeam())
+// The team, its heroes and their gear may have been changed on another device while the connection was lost.
+void TeamInfo::OnMyEquipListCallback(AckMyEquip&) {
+    if (m_shown != g_team_manager.getZeroRejectNowTeam() || m_ring->isOutdated())
         showTeam();
+    write(m_powerNum, formatText("%d", GetCardProperty::getPlayerFighting()));
 }
 
 void TeamInfo::showTeam() {

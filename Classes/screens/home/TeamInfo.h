@@ -22,7 +22,7 @@ public:
 
     void beforeMessage(e_command) override { m_needsRecount = true; }
     void OnMyTaskListCallback(ResultMyTask&) override { showTodaysGift(); }
-    void OnMyBattleTeamManagerCallBack(MyTeams&) override;
+    void OnMyEquipListCallback(AckMyEquip&) override;
 
     // --- CarouselDelegate
     void memberNodeTouched(int cardId, unsigned place) override;

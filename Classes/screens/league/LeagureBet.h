@@ -17,6 +17,7 @@ public:
     void bind(Bindings& file) override;
     void onEnter() override;
 
+    void OnPlayInfoCallBack(MyPlayerInfo&) override { showState(); }
     void OnBetResult(BetResult& reply) override;
     void OnLeagueBettedListCallBack(AckBetLeagureList&) override { showState(); }
     void OnLeagueInfoCallback(LeagureInfo&) override { showState(); }

@@ -12,7 +12,6 @@
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/PVPSeasonRewardBox.h"
 #include "Classes/ui/Screen.h"
-#include "Classes/ui/Workshop.h"
 #include "engine/particles.h"
 #include "share/include/client_res_config.h"
 
@@ -31,7 +30,7 @@ void PVPMainLayer::bind(Bindings& file) {
     file.member("MyPower", m_power);
     file.member("MyRank", m_rank);
     file.member("MyRankScore", m_score);
-    file.member("HeroIcon", m_leaderPlace);
+    file.member("HeroIcon", m_leader.place);
     file.member("HeroLevel", m_leaderLevel);
     file.member("treasureBox", m_treasure);
     file.member("Countdown", m_countdown);
@@ -71,6 +70,8 @@ void PVPMainLayer::onEnter() {
         pvpState().rivalUntil = 0;  // the opponent found can't be attacked any more
     refreshArena();
     initPaintInterface();
+    write(m_countdown, " ");
+    lightTreasure(false);
 }
 
 // Called when the page opens, after each reconnect, and when the day may have changed.
@@ -88,13 +89,11 @@ void PVPMainLayer::initPaintInterface() {
     write(m_power, std::to_string(GetCardProperty::getTeamFighting(team)));
     write(m_score, std::to_string(player.pvpScore));
     write(m_gold, TransformNumberIntoDigit(player.gold));
-    write(m_countdown, " ");
-    lightTreasure(false);
 
     const CardData* const leader = leaderOf(team);
     if (!leader)
         return;
-    CardStage{.place = m_leaderPlace, .scale = 0.7f}.show(*leader);
+    m_leader.show(*leader);
     write(m_leaderLevel, std::to_string(leader->level));
 }
 

@@ -9,6 +9,7 @@
 #include "Classes/net/IEventObserver.h"
 #include "Classes/screens/pvp/ArenaSwords.h"
 #include "Classes/ui/Things.h"
+#include "Classes/ui/Workshop.h"
 #include "engine/control_button.h"
 #include "engine/sprite.h"
 
@@ -18,6 +19,7 @@ public:
     void bind(Bindings& file) override;
     void onEnter() override;
 
+    void OnMyEquipListCallback(AckMyEquip&) override { initPaintInterface(); }
     void OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) override;
     void OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply) override;
     void OnLeagueInfoCallback(LeagureInfo& reply) override;
@@ -41,7 +43,7 @@ private:
 
     Ref<ArenaSwords> m_swords = create<ArenaSwords>();
     Ref<Label> m_name, m_level, m_gold, m_power, m_rank, m_score, m_leaderLevel;
-    Ref<Sprite> m_leaderPlace;
+    CardStage m_leader{.scale = 0.7f};
 
     Ref<ControlButton> m_treasure;
     Ref<Label> m_countdown, m_seasonGold, m_seasonGems, m_seasonPieces, m_seasonBooks;

@@ -21,6 +21,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void onEnter() override;
+    void OnMyEquipListCallback(AckMyEquip&) override { showOwn(); }
     void OnAckPVPRankListCallback(AckRankList& reply) override;
     void OnQuestErrorCallback(ErrorNo&) override { endPart(); }
 

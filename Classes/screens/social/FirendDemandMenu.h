@@ -14,6 +14,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void onEnter() override;
+    void OnMyItemsCallback(MyItems&) override { m_list->refresh(); }
     void OnGetFriendPresentInfoCallback(AckPlayerRequestItems& reply) override;
     void OnSetMyFriendPresentInfoCallback(SetMyRequestItemsResult& reply) override;
     void OnQuestErrorCallback(ErrorNo&) override { m_chosen = 0; }

@@ -120,7 +120,11 @@ void FormationInfo::showTeam() {
     for (const COMBAT_FIELD& field : m_field->fields())
         if (field.card)
             field.card->hideLifeBar();
+    showPower();
+}
 
+void FormationInfo::showPower() {
+    const OneTeam* const team = shownTeam(formationState().previous_scene);
     const int power = m_isCampWar && g_ancient_battle_info ? std::max(0, g_ancient_battle_info->power)
                                                            : GetCardProperty::getTeamFighting(team);
     write(part<Label>("battle_power"), formatText("%d", power));
@@ -159,19 +163,20 @@ void FormationInfo::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply
 
 // Reopens the page if the team was changed on another device. Waits until no box is open: after a reconnect,
 // one may tell the player about a battle whose answer was lost.
-void FormationInfo::OnMyBattleTeamManagerCallBack(MyTeams&) {
+void FormationInfo::OnMyEquipListCallback(AckMyEquip&) {
     std::multiset<std::uint32_t> members, shown(m_formation.begin(), m_formation.end());
     if (const OneTeam* const team = shownTeam(formationState().previous_scene))
         for (const CardEquips& member : team->members)
             members.insert(member.cardId);
     members.erase(0);
     shown.erase(0);
-    if (members != shown)
-        startTimer("another team", {}, [](float) {
-            const SCENE_ID page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-            if (page == SCENE_FORMATION && !isBoxOpen())  // a box may just have led to another page
-                JumpScene(SCENE_FORMATION);
-        });
+    if (members == shown)
+        return showPower();
+    startTimer("another team", {}, [](float) {
+        const SCENE_ID page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+        if (page == SCENE_FORMATION && !isBoxOpen())  // a box may just have led to another page
+            JumpScene(SCENE_FORMATION);
+    });
 }
 
 // --- dragging cards
