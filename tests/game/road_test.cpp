@@ -15,6 +15,7 @@
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"
 #include "tests/support/newcomer.h"
+#include "tests/support/peer.h"
 #include "tests/support/possessions.h"
 #include "tests/support/zip_file.h"
 
@@ -164,6 +165,22 @@ TEST_F(RoadTest, EveryFailureIsReportedAndTryingAgainWorks) {
     confirm("networkDisconnect");  // the connection was lost while the player's data loaded
     EXPECT_TRUE(untilScene(SCENE_HOME));
     EXPECT_EQ(ResVersion::GetInstance()->getResVersion(), "9");
+}
+
+TEST_F(RoadTest, TheEmptyPageOfServersClosesWhenTheListFails) {
+    Peer service;  // takes its time
+    const std::string table = testing::TempDir() + "game_test/assets/config/global.xml";
+    std::string settings = engine::readFile(table).value_or("");
+    const std::string address = server.webAddress() + "/servers";
+    settings.replace(settings.find(address), address.size(),
+                     engine::formatText("http://127.0.0.1:%d", service.port));
+    engine::writeFile(table, settings);
+    start();
+    JumpScene(SCENE_CHOOSE_SERVER);
+    ASSERT_TRUE(untilScene(SCENE_CHOOSE_SERVER));
+    service.accept();
+    service.hangUp();
+    EXPECT_TRUE(untilScene(SCENE_COVER));
 }
 
 TEST_F(RoadTest, AnswersMayComeInAnotherOrder) {

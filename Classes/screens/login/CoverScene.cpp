@@ -191,8 +191,13 @@ void CoverScene::requestServerListCompleted(const HttpAnswer& answer) {
 }
 
 void CoverScene::serverListFailed() {
-    if (!isOnStage())
+    if (!isOnStage()) {
+        // The page of servers would stay empty: the title asks again, and tells the player if that fails too.
+        const bool isEmpty = ServerListConfig::GetInstance()->servers().empty();
+        if (isEmpty && GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_CHOOSE_SERVER)
+            JumpScene(SCENE_COVER);
         return;
+    }
     ShowAlertView({.text = LocalizedText("alterview_server_list_fail"),
                    .parent = this,
                    .z = 99,
