@@ -189,7 +189,7 @@ void WaitProgress::leave() {
     const auto order = m_order;
     const bool wasSent = !m_send;
     end();
-    if (!order)
+    if (!order || order->outcome.isPaid)  // a payment's arrival is reported without the order
         return;
     const auto look = [order, wasSent, isAsked = false](float) mutable {
         isAsked = isAsked || !g_lander.hasPlayerState();

@@ -311,6 +311,22 @@ TEST_F(RechargeTest, APurchaseDuringAReconnectIsNoFailure) {
     EXPECT_EQ(std::ranges::count(news.all, LocalizedText("order_lost")), 0);
 }
 
+TEST_F(RechargeTest, APurchaseIsReportedOnceToAPlayerWhoHasLeftThePage) {
+    comeHomeWith({.gems = 10});
+    open();
+    server.refuseConnections(true);
+    server.hangUp();
+    play(30);
+    touchRow(1);
+    confirm("ServerNoAnswer");
+    tap(LocalizedText("leavePage"));
+    News news;
+    server.refuseConnections(false);
+    confirm("PurchaseSuccess");
+    play(120);
+    EXPECT_EQ(news.all, std::vector{LocalizedText("PurchaseSuccess")});
+}
+
 TEST_F(RechargeTest, AMonthCardDeliveredBeforeItsOrderIsNoFailure) {
     comeHomeWith({.gems = 10});
     payNothing();
