@@ -85,10 +85,10 @@ void LoginData::request() {
             for (const Question& question : todaysQuestions())
                 askWith(question.command, question.body, true);
             // The answers about heroes and gear redraw pages that also show item counts: `todaysQuestions`
-            // has requested the items already. Lists of heroes tell who is in a team, and pages of teams and
-            // gear need all three answers: these pages wait for the last one.
+            // has requested the items already. Lists of heroes also tell who is in a team. Pages of teams
+            // need all four answers, since the album raises the heroes' numbers: they wait for the last one.
             for (const e_command question :
-                 {e_command::getTeams, e_command::getCards, e_command::getEquips, e_command::getCardRecord})
+                 {e_command::getCardRecord, e_command::getTeams, e_command::getCards, e_command::getEquips})
                 ask(question);
             return;
         case registered:

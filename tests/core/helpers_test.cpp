@@ -71,7 +71,7 @@ TEST_F(HelpersTest, TheLoginSendsItsRequestsInOrder) {
          {getShieldTime,    getPlayerInfo, getItems,          getFinishedBattles, getFieldsWithReward,
           getPowerBuyCount, getTower,      getMonthCard,      getTasks,           getMails,
           getPowerCounters, getFriends,    getFriendRequests, getFreeFriendDraws, getFreeGemDraws,
-          getLotteryPool,   getCards,      getTeams,          getEquips,          getCardRecord},
+          getLotteryPool,   getCardRecord, getTeams,          getCards,           getEquips},
          true},
         {{1}, true, "new ", {}, false},
         {{2, 1, 1}, true, "empty new ", {login}, false},

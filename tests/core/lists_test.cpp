@@ -154,7 +154,7 @@ TEST_F(PlayerTest, MailsAreSortedReadAndRemoved) {
     box.removeAllReadedMail({.mailIds = {"read", "old"}});
     EXPECT_EQ(box.getMails().size(), 2u) << "unread mail stays";
     box.getNewMail();
-    EXPECT_EQ(badges, 1);
+    EXPECT_EQ(badges, 2);  // after the list has arrived, and for the new letter
 
     g_my_player_info.gold = 100;
     box.updatePlayerData(

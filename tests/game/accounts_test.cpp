@@ -154,10 +154,10 @@ TEST_F(AccountsTest, AReconnectShowsWhatHasChangedOnAnotherDevice) {
             return texts;
         };
         open();
-        sent(e_command::getCardRecord);
+        sent(e_command::getEquips);
         server.hangUp();
         playElsewhere();
-        ASSERT_TRUE(until([this] { return sent(e_command::getCardRecord) > 0; }));
+        ASSERT_TRUE(until([this] { return sent(e_command::getEquips) > 0; }));
         settle();
         std::vector<std::string> shown = textsInSight();
         std::ranges::sort(shown);
