@@ -487,9 +487,9 @@ ControlButton::Part ControlButton::partAt(Point place) const {
     return isNear && seen.width > 0 && seen.height > 0 ? Part::margin : Part::nothing;
 }
 
-// Whether a touch at `place`, which hits this `part` of the button, is meant for the button: no other node
-// has a greater part there, or the same part and a nearer centre. Nodes that cover the button's centre don't
-// count, such as the row that it lies on.
+// Whether a touch at `place`, which hits this `part` of the button, is meant for the button: no other node is
+// hit there at a part that ranks higher (see `Part`), or at the same part with a nearer centre. Nodes that
+// cover the button's centre don't count, such as the row that it lies on.
 bool ControlButton::isMeant(Point place, Part part) const {
     const auto middleOf = [](const Node& node) {
         return node.toWorld(Rect(Point{}, node.contentSize()).centre());

@@ -173,7 +173,7 @@ void TableView::reloadData() {
 }
 
 // A press on a cell that looks different afterwards is dropped: it was meant for what the cell showed before.
-// The others stay, or an answer without changes would cancel a tap.
+// The other presses stay: an answer without changes must not cancel a tap.
 bool TableView::refresh(const std::function<void(TableCell& cell)>& fill) {
     bool hasChanged = false;
     dropMisses();
@@ -195,8 +195,8 @@ bool TableView::refresh(const std::function<void(TableCell& cell)>& fill) {
     return hasChanged;
 }
 
-void TableView::renewCells() {
-    ++m_renewals;
+void TableView::countAsNew() {
+    ++m_timesNew;
     noteChange();
 }
 
@@ -248,7 +248,7 @@ void TableView::dropPresses(int index) {
     std::erase_if(m_presses, [index](const Press& press) { return press.index == index; });
 }
 
-// Drops presses beside all cells: they pick no cell that comes there later.
+// Drops presses that touched no cell, so that they pick none that comes there later.
 void TableView::dropMisses() {
     std::erase_if(m_presses, [this](const Press& press) { return !cellAtIndex(press.index); });
 }

@@ -1,7 +1,7 @@
 // Maps each request to the function that answers it.
 //
 // Each feature of the game has its own file in answers/. answers/tower.cpp defines `towerAnswers`; the build
-// finds it and calls it, so there is no list to keep.
+// finds it and calls it, so there is no list to keep. Such a file looks like this (simplified):
 //
 //     // The tower: floors, leaders and resets.
 //     #include "localserver/Answers.h"

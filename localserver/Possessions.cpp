@@ -39,7 +39,7 @@ void formTeams(Player& player, const std::vector<std::uint32_t>& cardIds) {
 // others lack one material for it.
 constexpr Possessions::Card kCards[] = {
     {131014, 50, 3}, {131014},         // evolves to purple with the second card of the hero
-    {111001, 20, 1},                   // earns its second star
+    {111001, 20, 1},                   // can evolve to its second star
     {141001, 55, 1},                   // lacks a stone to evolve
     {123083, 40, 3},                   // lacks a second card of the hero
     {151014, 60, 2}, {143083, 20, 1},  // can exchange what they have learned

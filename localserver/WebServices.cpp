@@ -224,7 +224,7 @@ void WebServices::sendPackage(httplib::Response& response) const {
         response.status = 404;
         return;
     }
-    if (package.isWhole && package.cutAfter == 0) {
+    if (package.cannotResume && package.cutAfter == 0) {
         response.status = 200;
         response.set_chunked_content_provider("application/zip", sendWhole(package.zip));
         return;

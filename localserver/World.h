@@ -103,7 +103,7 @@ struct Package {
     std::string version, zip;
     std::size_t cutAfter = 0;  // the next transfer breaks off after so many bytes; 0: it doesn't
     std::optional<std::size_t> toldSize = {};  // for tests: this size is told instead of the true one
-    bool isWhole = false;                      // for tests: the server sends the whole package in any case
+    bool cannotResume = false;                 // for tests: a transfer that breaks off begins anew
 };
 
 struct GiftCode {

@@ -65,7 +65,7 @@ void BattleLayer::bind(Bindings& file) {
 
 bool BattleLayer::init() {
     loadDesignerFile(*this, "fight_ui2_ccbi");
-    if (m_bars) {  // out of the layout's root, which lies below the cards
+    if (m_bars) {  // moves the bars out of the layout's root, which lies below the cards
         m_bars->removeFromParent();
         addChild(m_bars, kBarsOrder);
     }

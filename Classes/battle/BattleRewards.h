@@ -7,7 +7,7 @@
 #include "Classes/ui/Things.h"
 
 int mostKills(const BattleProgress& record);  // by the attacker's best card; if it has none, by an enemy
-bool bringsNewLevel(const BattleProgress& record);  // to the player, by its experience
+bool bringsNewLevel(const BattleProgress& record);  // whether its experience raises the player's level
 std::string starBonusText(int stars);
 
 // Returns the gold without the bonus for stars, and that bonus: "50  (+50)".

@@ -1,4 +1,4 @@
-// Reads the answers of web services: JSON objects in which every value is a string, numbers too.
+// Reads the list of servers and the answer about updates: JSON in which numbers are written as strings.
 #pragma once
 
 #include <cstdlib>

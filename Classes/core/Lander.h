@@ -34,7 +34,7 @@ public:
     bool getLoginState() const { return m_loginState; }
 
     bool connect();      // connects to the chosen server; false if that fails at once
-    void cancelLogin();  // closes the connection for good
+    void cancelLogin();  // closes the connection, which then isn't restored by itself
     void StartCheckVersion();
     void BeginLogin();
     // The player's account. It is chosen when he enters from the title, and kept for his registration and

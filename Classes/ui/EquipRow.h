@@ -14,5 +14,5 @@ public:
     void showNone(const std::string& name, const std::string& picture);
 };
 
-// For a tap on a row's picture: opens the details of the player's piece.
+// Opens the details of the player's piece, with a click. For taps on a row's picture.
 void openMyEquip(std::uint32_t equipId);

@@ -64,7 +64,7 @@ void LightweightNotification::bind(Bindings& file) {
 
 void LightweightNotification::onEnter() {
     Layer::onEnter();
-    runAction(call([this] { m_isSeen = true; }));  // actions begin when a frame is about to be drawn
+    runAction(sequence({delay(0.1f), call([this] { m_isSeen = true; })}));
     if (!loadDesignerFile(*this, "popbox_small_ccbi") || !m_content || !m_bg)
         return;
     if (m_style == 1)
@@ -88,7 +88,7 @@ void LightweightNotification::onEnter() {
         part->runAction(sequence({delay(wait), easeOut(fadeOut(1.6f), 3)}));
 }
 
-// A page may change in the frame in which its toast appears. The toast then follows to the next page, unless
+// A page may change as soon as its toast appears. The toast then follows to the next page, unless
 // that one shows a toast of its own, or is the title after a logout.
 void LightweightNotification::onExit() {
     Layer::onExit();

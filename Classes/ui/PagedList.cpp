@@ -53,8 +53,8 @@ void PagedList::showSigns() {
 }
 
 void PagedList::refresh(int count) {
-    const bool wasEmpty = std::exchange(m_total, count) == 0;
-    if (!table() || m_page > pages() || wasEmpty != (count == 0))
+    m_total = count;
+    if (!table() || m_page > pages())
         return show(count);
     showSigns();
     RowList::refresh(rowsOnPage());

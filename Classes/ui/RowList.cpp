@@ -90,7 +90,7 @@ void RowList::refresh(int count) {
         return show(count);
     m_count = count;
     if (refill())
-        m_table->renewCells();
+        m_table->countAsNew();
 }
 
 bool RowList::refill() {

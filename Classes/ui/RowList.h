@@ -29,8 +29,8 @@ public:
     void await();
     // Builds the list anew; the rows slide in.
     void show(int count);
-    // Fills the rows in sight again, without scrolling. With `count`, an answer may have changed the entries:
-    // rows that look different then take no tap until the player has had time to see them.
+    // Fills the rows in sight again, without scrolling. Pass `count` after an answer: if a row then looks
+    // different, the whole list takes no tap until the player has had time to see it.
     void refresh();
     void refresh(int count);
     // Calls `work` for the rows in sight only; the others are filled when they are scrolled into sight.

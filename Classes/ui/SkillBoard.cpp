@@ -49,12 +49,16 @@ void SkillBoard::refresh() {
     if (first != m_owner)
         showSkills(first);
     else
-        m_list->refresh(static_cast<int>(skillCount()));
+        m_list->refresh(shownSkills());
+}
+
+int SkillBoard::shownSkills() const {
+    return m_owner == 0 ? 0 : static_cast<int>(skillCount());
 }
 
 void SkillBoard::showSkills(std::uint32_t owner) {
     m_owner = owner;
-    m_list->show(owner == 0 ? 0 : static_cast<int>(skillCount()));
+    m_list->show(shownSkills());
     if (m_empty)
         m_empty->setVisible(owner == 0);
 }

@@ -31,6 +31,7 @@ protected:
 
 private:
     void refresh();
+    int shownSkills() const;
     void showSkills(std::uint32_t owner);
 
     const std::string m_layoutKey, m_rowKey;

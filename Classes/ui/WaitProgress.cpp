@@ -87,14 +87,14 @@ Ref<WaitProgress> WaitProgress::ask(Node& screen, e_command command, std::string
 
 Ref<WaitProgress> WaitProgress::order(Node& screen, e_command command, std::string_view body, Outcome outcome,
                                       std::function<void()> refresh) {
-    const bool isAtOnce = outcome.isPaid || !awaitsToday();
+    const bool isSentAtOnce = outcome.isPaid || !awaitsToday();
     auto overlay = news(screen, std::move(outcome), std::move(refresh));
     overlay->m_send = [overlay = overlay.get(), page = Weak<Node>(&screen), command,
                        body = std::string(body)] {
         if (page)
             overlay->m_ticket = ::ask(*page, command, body, true);
     };
-    if (isAtOnce)
+    if (isSentAtOnce)
         std::exchange(overlay->m_send, nullptr)();
     GameSceneManager::SharedGameSceneManager()->hold(*overlay);
     return overlay;

@@ -24,8 +24,8 @@ struct Outcome {
     // Shows the success in place of the toast and of `refresh`.
     std::function<void(const Gained&)> show = {};
     Room room = {};  // free places needed in the bags; if they are lacking, a box offers to make room
-    bool isPaid =
-        false;  // paid outside the game already: sent at once, even before the new day's prices are known
+    // Paid with real money outside the game: the order needn't wait for the new day's prices.
+    bool isPaid = false;
 };
 
 class WaitProgress : public ColorLayer, public IEventObserver {

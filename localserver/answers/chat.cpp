@@ -74,7 +74,7 @@ bool speaksForStaff(std::string text) {
 std::string allowed(std::string text) {
     for (std::size_t at = 0; (at = text.find("@gm")) != std::string::npos;)
         text.erase(at, 1);
-    if (speaksForStaff(text))  // in spite of the tags between
+    if (speaksForStaff(text))  // the client removes some tags, which may leave an "@gm"
         std::erase(text, '@');
     const auto isControl = [](unsigned char one) { return one < 0x20 || one == 0x7F; };
     std::ranges::replace_if(text, isControl, ' ');  // line breaks could fill the whole chat window

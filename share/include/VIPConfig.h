@@ -42,7 +42,8 @@ public:
     int GetExpNeed(int level) const;
     const VIPLevelInfo* GetLevelInfo(int level) const;  // null if there is no such level
     bool HasPrivilege(int vipExp, int privilege) const;
-    // The privilege's value at `level`, from the highest row up to it; -1 without a row, or above level 100.
+    // The privilege's value at `level`: that of the next lower level with a row, if `level` has none. -1 if
+    // there is no such row, or above level 100.
     int GetPrivilegeParam(int privilege, int level) const;
     const std::vector<std::string>& GetPrivilegeDescript(int level) const;
     int GetMaxVipLevel() const { return m_levels.empty() ? 0 : m_levels.rbegin()->first; }

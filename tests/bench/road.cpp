@@ -55,7 +55,7 @@ public:
             session.player = &world.addVeteran("bench", "Wanderer");
             session.send(e_command::loginResult, LoginResult{.result = 0});
         });
-        // Otherwise notice boards would cover the title.
+        // Otherwise notice boards would cover the title and the home page.
         loginState().noticeShown = loginState().activitiesShown = true;
         engine::startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
     }

@@ -286,12 +286,17 @@ TEST_F(ArenaTest, NoSearchIsPaidBeforeItsPriceIsShown) {
             ASSERT_TRUE(until([] { return pvpState().rivalUntil != 0; }));
             play(90);
         }
-        ASSERT_EQ(pvpState().m_selfInfo.matchGold, 0) << "the price must still be on its way";
+        ASSERT_FALSE(pvpState().isPriceKnown());
         fingers::tap(kNewRival);
         play(300);
         EXPECT_EQ(mine().info.gold, 50'000);
+        ASSERT_TRUE(until([] { return pvpState().isPriceKnown(); }));
+        EXPECT_GT(pvpState().m_selfInfo.matchGold, 0);
+        play(60);
         EXPECT_TRUE(sees(std::to_string(pvpState().m_selfInfo.matchGold)));
-        goToArena();
+        JumpScene(SCENE_PVP);  // the next search may begin before this visit's first price arrives
+        ASSERT_TRUE(untilScene(SCENE_PVP));
+        frame();
     }
 }
 

@@ -566,7 +566,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         ASSERT_TRUE(untilScene(SCENE_OPTIONS));
         play(5);
         const std::string text = LocalizedText(words);
-        // The toast of the case before has followed to this page.
+        // A toast of the case before may have followed to this page, and may have the same words.
         ASSERT_TRUE(until([&text] { return !sight::seesFilled(text); }));
         change([&behind](World& world, Player& player) {
             enrich(player);

@@ -184,7 +184,7 @@ TEST_F(ServedUpdateTest, ABrokenDownloadContinuesWhereItStopped) {
 
 TEST_F(ServedUpdateTest, ABrokenDownloadBeginsAnewIfTheServerCannotResume) {
     offer("7", zipOf({{"large.bin", noise(300'000)}}));
-    server.world()->package.isWhole = true;
+    server.world()->package.cannotResume = true;
     server.world()->package.cutAfter = 100'000;
     EXPECT_EQ(update(), kInstalled);
     EXPECT_EQ(ReadFileData(home + "/q9_new_res/large.bin"), noise(300'000));

@@ -17,6 +17,9 @@ class ArenaBook : public IEventObserver {
 public:
     // --- the arena
     void OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) override {
+        const Answered* const answered = SocketClient::GetInstance()->answered();
+        if (answered && answered->question.ticket == pvpState().priceTicket)
+            pvpState().priceTicket = 0;
         pvpState().m_selfInfo = reply;
         pvpState().isPriceOld = false;
         g_my_player_info.pvpRank = reply.rank;
@@ -104,6 +107,9 @@ public:
                 held && item.count > held->count ? gained(item.count, held->count) : item.count;
         }
         applyReward(reply);
+        const auto taken = static_cast<std::int32_t>(asked<ReqLeagureAward>().awardId);
+        std::erase_if(leagueState().awards,
+                      [taken](const LeagureAward& one) { return one.awardId == taken; });
     }
 
     // --- the camp war

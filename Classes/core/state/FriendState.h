@@ -18,7 +18,7 @@ struct FriendState {
     std::uint32_t selectedId = 0;     // the friend whose page is shown
     unsigned page = 1;                // of the list of friends
     std::function<void()> powerCame;  // called when a friend gives power, so that the open page shows it
-    int battleType = DUEL_FRIEND;     // a `DuelType`: the opponent of a friendly battle
+    int battleType = DUEL_FRIEND;     // a `DuelType`: whether the challenged player is a friend or a stranger
     int battlePlayerId = 0;           // id of the challenged player
     ResPVPFormat battleTeam;          // the challenged player's team
     std::uint32_t battlesLeft = 0;    // friendly battles left today

@@ -18,11 +18,12 @@ struct PvpState {
     // The opponent found last, and the time until which he can be attacked; 0: no opponent can be attacked.
     AckPVPMatch rival;
     std::int64_t rivalUntil = 0;
-    // A later search was cancelled, or its answer lost: `rival` can't be attacked any more.
+    // A later search was cancelled or left, or its answer lost: `rival` can't be attacked any more.
     bool isRivalGone = false;
     // The last search ended without an opponent: the page starts the next one by itself only if it is free.
     bool isSearchOff = false;
-    int priceQuestion = 0;  // id of the latest request for the next search's price
+    int priceTicket = 0;  // the latest request for the next search's price; 0: it is answered
+    bool isPriceKnown() const { return priceTicket == 0; }
     // The attack to be avenged.
     int revengeAttackId = 0;
     std::uint32_t revengeTime = 0;

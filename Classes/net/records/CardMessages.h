@@ -147,7 +147,7 @@ struct CardDecomposeResult : Record<CardDecomposeResult> {
     }
 };
 
-// For a reply that can name the camp war as its reason: that reason refuses, whatever `success` says.
+// For replies that may name the camp war as their reason: that is a refusal, even if `success` is true.
 template <class Reply>
 requires requires {
     Reply::inCampWar;

@@ -120,7 +120,9 @@ void EquipmentSellLayer::askToSell() {
         {{LocalizedText("alertview_confirm"), agree}, {LocalizedText("alertview_cancel"), nullptr}});
 }
 
-void EquipmentSellLayer::OnSellEquipmentCallback(SellEquipResult&) {
+void EquipmentSellLayer::OnSellEquipmentCallback(SellEquipResult& reply) {
+    if (reply.soldEquipIds.empty())  // refused
+        return;
     equipSellState().page = 1;
     listPieces();
     m_list->show(static_cast<int>(m_equipmentIds.size()));

@@ -1,5 +1,5 @@
 // Recipes for equipment: what they need, and how much of that the player has. A recipe's id is the kind of
-// equipment that it makes. Recipes for pieces need a plan; the plan has a recipe of its own.
+// equipment that it makes. To make gear, the player needs its plan, which is made by a recipe of its own.
 #pragma once
 
 #include <functional>

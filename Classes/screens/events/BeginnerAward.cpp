@@ -94,7 +94,7 @@ void BeginnerAward::AcceptClick() {
                 {.words = "task_success", .isThere = [day] { return !findTask(day); }}, [this] { close(); });
 }
 
-// After a refusal the panel stays until the player has read the reason.
+// After a refusal the panel stays for its cover, which fetches the player's data and then tells why.
 void BeginnerAward::OnTaskRewardCallback(ResultTaskReward& reply) {
     if (reply.success)
         close();

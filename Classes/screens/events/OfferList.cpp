@@ -74,6 +74,7 @@ bool OfferList::init() {
 }
 
 void OfferList::refresh() {
+    updateTime();  // otherwise the countdown's next second would count as a change, which cancels a press
     m_offers = m_source.offers();
     m_list->refresh(static_cast<int>(m_offers.size()) + 1);
 }

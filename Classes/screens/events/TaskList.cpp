@@ -49,7 +49,7 @@ bool TaskList::init() {
     return true;
 }
 
-// A task may go on while the list is open, such as by a payment that arrives.
+// Tasks may make progress while the list is open, for example when a payment arrives.
 void TaskList::afterMessage(e_command message) {
     if (message == e_command::notifyFinishTask || message == e_command::notifyTaskProcess)
         refresh();

@@ -104,10 +104,12 @@ TeamInfo::Counter TeamInfo::makeCounter(const char* animation, const Node* place
     return counter;
 }
 
-// `beforeMessage` comes before the books update the list of tasks, so the next frame counts the tasks.
+// `beforeMessage` comes before the books update the player's data, so the numbers are written a frame later.
 void TeamInfo::update(float) {
-    if (std::exchange(m_needsRecount, false))
-        countTasks();
+    if (!std::exchange(m_needsRecount, false))
+        return;
+    countTasks();
+    write(m_powerNum, formatText("%d", GetCardProperty::getPlayerFighting()));
 }
 
 // The chest is animated only while there are rewards in it.
@@ -136,7 +138,6 @@ void TeamInfo::OnMyEquipListCallback(AckMyEquip&) {
 void TeamInfo::showTeam() {
     constexpr unsigned kPlaces = 5;
     m_shown = g_team_manager.getZeroRejectNowTeam();
-    write(m_powerNum, formatText("%d", GetCardProperty::getPlayerFighting()));
     if (m_ring)
         m_ring->removeFromParent();
     m_ring = Carousel::create({640, 500}, {320, 75}, 272, 75, kPlaces);
@@ -174,15 +175,14 @@ bool TeamInfo::showTodaysGift() {
     if (eventHooks().beginnerAwardDay() == 0)
         return false;
     eventHooks().showBeginnerAward(parent(), [page = Weak<TeamInfo>(this)] {
-        if (page)
+        if (page && !page->showTodaysGift())  // after a refusal, the gift may still be due
             page->showWebview();
     });
     return true;
 }
 
 // Opens the board of activities once after the game's start, as soon as neither a box nor a task list lies
-// over the page.
-// Players of low levels don't see the board.
+// over the page. Players of low levels don't see the board.
 void TeamInfo::showWebview() {
     startTimer("activities", {.interval = 0.1f}, [this](float) {
         if (isBoxOpen() || engine::director().runningScene()->childByTag(kTaskOverlayTag))

@@ -49,5 +49,5 @@ private:
     Ref<Carousel> m_ring;
     OneTeam m_shown;
     Counter m_chest, m_activity;
-    bool m_needsRecount = false;  // a message has come that may have changed the tasks
+    bool m_needsRecount = true;  // a message may have changed the tasks or the team's power
 };

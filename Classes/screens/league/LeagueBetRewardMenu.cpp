@@ -60,10 +60,7 @@ bool LeagueBetRewardMenu::init() {
 void LeagueBetRewardMenu::refresh_bet_infos() {
     m_bets = leagueState().bets;
     std::erase_if(m_bets, [](const BetData& bet) { return !LeagueHelper::isDecided(bet); });
-    if (m_bets.empty())
-        m_list->show(0);
-    else
-        m_list->refresh(static_cast<int>(m_bets.size()));  // keeps the scroll position
+    m_list->refresh(static_cast<int>(m_bets.size()));
     if (m_empty)
         m_empty->setVisible(m_bets.empty());
 }

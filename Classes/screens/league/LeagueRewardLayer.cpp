@@ -177,9 +177,6 @@ void LeagueRewardLayer::getRewardButtonCallBack() {
 }
 
 void LeagueRewardLayer::OnGetLeagueRewardCallback(AckLeagureAward& reply) {
-    if (const LeagureAward* const taken = latestAward())
-        std::erase_if(leagueState().awards,
-                      [id = taken->awardId](const auto& one) { return one.awardId == id; });
     showRewardBox(reply);
     updateRewardInfo();
     ask(*this, e_command::getLeagueAwards);

@@ -10,7 +10,7 @@ bool DrawPage::init() {
     if (m_oneButton)
         m_oneTitle = m_oneButton->title();
     showNumbers();
-    // The purse changes if the player buys bag room before a draw.
+    // The time until the next free draw runs, and buying bag room before a draw changes the purse.
     startTimer("numbers", {.interval = 1}, [this](float) { showNumbers(); });
     hearReplies(*this);
     return true;

@@ -18,7 +18,7 @@ constexpr Point kCentre{320, 568};
 constexpr float kFlashSeconds = 0.5f;  // seconds of the flash's fade-in, and of its fade-out
 constexpr float kTurn = 0.14f;         // seconds of half a turn of a card
 constexpr float kNextCard = 0.18f, kSuspense = 0.6f;
-constexpr float kLook = 1.2f;  // least seconds between the last card and the next page
+constexpr float kLook = 1.2f;    // least seconds from the last card to the next page, unless the player taps
 constexpr double kTapAfter = 2;  // seconds after the answer; an earlier tap was meant for the previous page
 
 // Returns the server's number for this kind of draw.

@@ -70,8 +70,10 @@ void LotterGemLayer::showStamps(int stamps) {
 
 void LotterGemLayer::claimCallback() {
     m_wantsChest = m_stamps < 0;
-    if (m_wantsChest)
+    if (m_wantsChest) {
+        request(*this, e_command::getTenDraws);
         return;
+    }
     const auto box = create<PVPSeasonRewardBox>(RwardBoxType::pvp);
     if (!box)
         return;

@@ -11,6 +11,7 @@ public:
     void bind(Bindings& file) override;
     void onEnter() override;
     void OnReqTenLotteryCallback(TokenFreeLottery10Times& reply) override;
+    void OnQuestErrorCallback(ErrorNo&) override { m_wantsChest = false; }
 
 private:
     LotterType drawType(bool ten) const override;

@@ -176,7 +176,7 @@ void LotterResultLayer::touchEnded(Touch& touch) {
 
 void LotterResultLayer::again(bool ten) {
     playClick();
-    if (hasRoom(*this, m_type))  // first, so that nobody buys gems for a draw that his full bag stops
+    if (hasRoom(*this, m_type))  // first: nobody should buy gems, only to learn that his bag is full
         startDraw(*this, m_type, ten);
 }
 

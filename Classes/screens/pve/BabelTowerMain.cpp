@@ -137,7 +137,7 @@ void BabelTowerMainLayer::OnResetButtonClicked() {
         return showRefusal(*this, ResponseDeadModeInfo::tooFewGems);
     const int price = resetPrice();
     m_info.resetPrice = price;
-    m_isIdle = true;  // stops a climb by hand: the leader returns to his floor
+    m_isIdle = true;  // if the leader is on his way to the next floor, he returns to his own
     paintTower();
     const auto begin = [this, price] {
         payAsShown(

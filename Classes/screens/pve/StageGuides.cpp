@@ -36,8 +36,8 @@ void playStory(int stage) {
     JumpScene(SCENE_STORY);
 }
 
-// Whether the team has so many heroes already that its new place is used, and no hint is needed. They may
-// stand anywhere in the formation.
+// Whether the team already has a hero for its new place, so that no hint is needed. Only their number counts,
+// since they may stand anywhere in the formation.
 bool isPlaceUsed(std::size_t place) {
     return g_team_manager.getZeroRejectNowTeam().members.size() > place;
 }

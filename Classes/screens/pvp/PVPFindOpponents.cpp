@@ -84,16 +84,20 @@ bool PVPFindOpponentsLayer::init() {
 void PVPFindOpponentsLayer::onEnter() {
     Layer::onEnter();
     m_finishedTasks->setCount(numberOfPerfomTask());
-    const bool isFree = isPriceKnown() && pvpState().m_selfInfo.matchGold <= 0;
-    if (pvpState().rivalUntil == 0 && (isFree || !pvpState().isSearchOff))
+    if (pvpState().rivalUntil != 0)
+        return;
+    m_searchesIfFree = pvpState().isSearchOff;
+    if (m_searchesIfFree)
+        showPrice();
+    else
         search();
 }
 
-// After a search without an answer, the server may have replaced the opponent.
+// If the player leaves during a search, the server may replace the opponent without the page's knowledge.
 void PVPFindOpponentsLayer::onExit() {
     Layer::onExit();
     if (m_search != 0)
-        pvpState().isRivalGone = true;
+        pvpState().isRivalGone = pvpState().isSearchOff = true;
 }
 
 // --- the opponent
@@ -137,23 +141,24 @@ void PVPFindOpponentsLayer::OnCardInfoClicked(std::size_t place) {
 
 // --- searching
 
-// Until the next search's price has arrived, no search can be started: the player would pay unseen.
-bool PVPFindOpponentsLayer::isPriceKnown() {
-    return !SocketClient::GetInstance()->isAwaited(pvpState().priceQuestion);
-}
-
+// Until the next search's price has arrived, the player can't start one: he would pay without seeing it.
 void PVPFindOpponentsLayer::showPrice() {
-    write(m_price, isPriceKnown() ? std::to_string(pvpState().m_selfInfo.matchGold) : "?");
+    const bool isKnown = pvpState().isPriceKnown();
+    write(m_price, isKnown ? std::to_string(pvpState().m_selfInfo.matchGold) : "?");
     if (m_change)
-        m_change->setEnabled(isPriceKnown());
+        m_change->setEnabled(isKnown);
+    if (!isKnown && !SocketClient::GetInstance()->isAwaited(pvpState().priceTicket))
+        askPrice();  // the request was lost
+    if (isKnown && std::exchange(m_searchesIfFree, false) && pvpState().m_selfInfo.matchGold <= 0)
+        search();
 }
 
 void PVPFindOpponentsLayer::askPrice() {
-    pvpState().priceQuestion = ::ask(*this, e_command::getOwnRank);
+    pvpState().priceTicket = ::ask(*this, e_command::getOwnRank);
 }
 
 void PVPFindOpponentsLayer::OnChangeButtonCallback() {
-    if (!isPriceKnown())  // a shake
+    if (!pvpState().isPriceKnown())  // a shake of the device searches too, even while the button is disabled
         return;
     if (g_my_player_info.gold < pvpState().m_selfInfo.matchGold)
         return showNotice(LocalizedText("GoldInsufficient"));
@@ -179,7 +184,8 @@ void PVPFindOpponentsLayer::endSearch() {
         m_wait->end();
     m_wait = nullptr;
     m_search = 0;
-    if (pvpState().m_selfInfo.matchGold == 0)  // after a free search, the next one costs gold
+    // After a free search, the next one costs gold. A price that is still to come was meant for this search.
+    if (pvpState().m_selfInfo.matchGold == 0 || !pvpState().isPriceKnown())
         askPrice();
     stopTimer("again");
     m_doors->behind([this] { paintEnemyCard(); });
@@ -235,6 +241,6 @@ void PVPFindOpponentsLayer::OnLoginCallBack(LoginResult& reply) {
     cancelButtonCallback();
     ShowLightweightNotification(LocalizedText("search_lost"));
     request(*this, e_command::getPlayerInfo);
-    if (pvpState().m_selfInfo.matchGold != 0)  // after a lost search, the next one is free
+    if (pvpState().m_selfInfo.matchGold != 0)  // after a lost search that cost gold, the next one is free
         askPrice();
 }

@@ -24,7 +24,6 @@ public:
     void OnMyTaskListCallback(ResultMyTask&) override;
 
 private:
-    static bool isPriceKnown();
     void showPrice();
     void askPrice();
     void OnChangeButtonCallback();
@@ -49,4 +48,5 @@ private:
 
     Weak<WaitProgress> m_wait;  // covers the page during a search
     int m_search = 0;           // the id of the search's request; 0: no answer is awaited
+    bool m_searchesIfFree = false;  // once the price is known
 };

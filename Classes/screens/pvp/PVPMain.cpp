@@ -76,9 +76,9 @@ void PVPMainLayer::onEnter() {
 
 // Called when the page opens, after each reconnect, and when the day may have changed.
 void PVPMainLayer::refreshArena() {
-    for (const auto question :
-         {e_command::getBets, e_command::getLeague, e_command::getLeagueAwards, e_command::getOwnRank})
+    for (const auto question : {e_command::getBets, e_command::getLeague, e_command::getLeagueAwards})
         ask(*this, question);
+    pvpState().priceTicket = ask(*this, e_command::getOwnRank);
 }
 
 void PVPMainLayer::initPaintInterface() {

@@ -19,7 +19,7 @@ void returnToNearby() {
     BackToScene(g_LBS_list.players.empty() ? SCENE_EXPLORE : SCENE_NEARBY_LIST);
 }
 
-// A site brings experience, unlike the other battles that end on this page.
+// A battle at a site brings experience, unlike the others that end on this page.
 void leaveSite() {
     if (!bringsNewLevel(g_battle_info))
         return returnToNearby();

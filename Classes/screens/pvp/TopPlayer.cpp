@@ -81,11 +81,11 @@ void TopPlayerLayer::OnAckPVPRankListCallback(AckRankList& reply) {
         std::erase_if(m_players, [id = player.playerId](const auto& one) { return one.playerId == id; });
         m_players.push_back(player);
     }
-    endPart();
+    countPart();
 }
 
-// Shows the list when all parts are there, since a player's page turns to the next player of the whole list.
-void TopPlayerLayer::endPart() {
+// Shows the list when each part has arrived or been refused: a player's page leads on through all of them.
+void TopPlayerLayer::countPart() {
     if (m_awaitedParts == 0 || --m_awaitedParts > 0)
         return;
     std::ranges::stable_sort(m_players, {}, &RankPlayerInfoData::rank);

@@ -23,10 +23,10 @@ public:
     void onEnter() override;
     void OnMyEquipListCallback(AckMyEquip&) override { showOwn(); }
     void OnAckPVPRankListCallback(AckRankList& reply) override;
-    void OnQuestErrorCallback(ErrorNo&) override { endPart(); }
+    void OnQuestErrorCallback(ErrorNo&) override { countPart(); }
 
 private:
-    void endPart();
+    void countPart();
     void showOwn();
     void showDetails(std::uint32_t index);
 

@@ -118,7 +118,7 @@ void ChatHelper::addMessage(const ChatMessage& message) {
     if (isOwn)
         forgetUnsent(message);
     // The player's own private message, sent from another channel, marks its tab to show where it went.
-    const bool isNews = !isRead && (!isOwn || isOpen);
+    const bool isNews = !isRead && (!isOwn || (isOpen && message.channel == CHAT_PRIVATE));
     if (isNews && message.channel >= CHAT_WORLD && message.channel <= CHAT_PRIVATE)
         chatState().unread.insert(message.channel);
     if (shown)

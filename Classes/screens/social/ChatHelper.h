@@ -15,7 +15,7 @@ struct ChatHelper {
     static void sendMessage(const SendChat& message);
     // Refused and lost messages are kept. `takeBack` removes those of a channel and returns their texts for
     // the input field; `receiverId` is 0 for public channels. A link to a hero or gear returns to the field,
-    // too. The field can hold one link and one message's length: what doesn't fit stays kept.
+    // too. The field holds one link and the text of one full message: messages that don't fit stay kept.
     static void reportUnsent();
     static std::string takeBack(int channel, int receiverId);
     static void befriend(std::uint32_t playerId);

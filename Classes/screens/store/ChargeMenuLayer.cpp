@@ -105,12 +105,12 @@ void ChargeMenuLayer::countGifts() {
 }
 
 void ChargeMenuLayer::buy(const OneStoreItem& offer) {
-    payFor(offer);
+    const bool isPaid = payFor(offer);
     // Only the order is sent here. The payment's result arrives later, as `OnOrderPaySuccess`.
     requestOnce(
         *this, e_command::orderStoreItem,
         ReqStoreItemOrder{.itemId = offer.itemId, .clientVersion = JNIProxy::getVersion()},
-        {.isThere = [] { return true; }, .show = [this](const Gained&) { showVip(); }, .isPaid = true},
+        {.isThere = [] { return true; }, .show = [this](const Gained&) { showVip(); }, .isPaid = isPaid},
         [this] { showVip(); });
 }
 

@@ -112,7 +112,7 @@ void StoreLayer::updateTimes() {
 }
 
 void StoreLayer::refresh() {
-    updateTimes();  // else the next second would count as a change of the row, which cancels a press
+    updateTimes();  // otherwise a countdown's next second would count as a change, which cancels a press
     m_goods = goodsOfTab(storeState().tabType);
     m_list->refresh(static_cast<int>(m_goods.size()));
 }
