@@ -51,11 +51,11 @@ bool shorten(Message& list) {
 
 std::optional<std::string> wireBody(Message message) {
     const bool isPacked = IsMessageCompressed(message.command);
-    for (bool cannotResume = true;; cannotResume = false) {
+    for (bool isWhole = true;; isWhole = false) {
         std::string body = isPacked ? deflated(message.body) : message.body;
         if (body.size() <= kLargestBody && message.body.size() <= kLargestUnpacked)
             return body;
-        if (cannotResume)
+        if (isWhole)
             engine::logWarning("reply %d is too long (%d bytes): it is shortened or not sent",
                                message.command, message.body.size());
         if (!shorten(message))

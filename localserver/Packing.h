@@ -132,9 +132,9 @@ public:
     requires requires(T& states) { states.unpack({}); }
     bool get(T& states) {
         std::map<std::string, std::string> packed;
-        const bool cannotResume = get(packed);
+        const bool isWhole = get(packed);
         states.unpack(std::move(packed));
-        return cannotResume;
+        return isWhole;
     }
     template <class T>
     requires(std::is_class_v<T> && !requires(T & other) { other.unpack({}); }) bool get(T& record) {

@@ -68,7 +68,7 @@ int read(sqlite3* database, SavedWorld& found, const char* order = "") {
     const auto rows = prepare(database, text.c_str());
     if (!rows)
         return sqlite3_errcode(database);
-    bool cannotResume = true;
+    bool isWhole = true;
     int result = SQLITE_OK;
     while ((result = sqlite3_step(rows.get())) == SQLITE_ROW) {
         const std::string_view name = bytesOf(rows.get(), 0), bytes = bytesOf(rows.get(), 1);
@@ -76,11 +76,11 @@ int read(sqlite3* database, SavedWorld& found, const char* order = "") {
         if (!name.empty() && checksum(name, bytes) == sqlite3_column_int64(rows.get(), 2))
             found[std::string(name)] = bytes;
         else
-            cannotResume = false;
+            isWhole = false;
     }
     if (result != SQLITE_DONE)
         return result;
-    return cannotResume && holdsTogether(database) ? SQLITE_OK : SQLITE_CORRUPT;
+    return isWhole && holdsTogether(database) ? SQLITE_OK : SQLITE_CORRUPT;
 }
 
 }  // namespace

@@ -124,8 +124,8 @@ protected:
         std::vector<Place> places;
         sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
             const auto* button = dynamic_cast<engine::ControlButton*>(&node);
-            const bool cannotResume = node.contentSize() == engine::director().designSize();
-            if (!(node.listensToTouches() || dynamic_cast<engine::TableCell*>(&node)) || cannotResume ||
+            const bool isWhole = node.contentSize() == engine::director().designSize();
+            if (!(node.listensToTouches() || dynamic_cast<engine::TableCell*>(&node)) || isWhole ||
                 node.isList() || (button && !button->isEnabled()))
                 return;
             const engine::Point centre = fingers::centreOf(node);

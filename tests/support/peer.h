@@ -107,13 +107,13 @@ public:
 private:
     std::pair<e_command, std::string> receiveAny() {
         std::uint16_t head[2] = {};  // size and command
-        const auto cannotResume = [&] {
+        const auto isWhole = [&] {
             if (m_received.size() < sizeof head)
                 return false;
             std::memcpy(head, m_received.data(), sizeof head);
             return m_received.size() >= sizeof head + head[0];
         };
-        while (!cannotResume()) {
+        while (!isWhole()) {
             char buffer[4096];
             const ssize_t count = ::recv(m_socket, buffer, sizeof buffer, 0);
             if (count <= 0)

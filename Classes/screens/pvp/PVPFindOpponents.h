@@ -46,7 +46,7 @@ private:
     Ref<CountBadge> m_finishedTasks = create<CountBadge>();
     Ref<SearchDoors> m_doors;
 
-    Weak<WaitProgress> m_wait;  // covers the page during a search
-    int m_search = 0;           // the id of the search's request; 0: no answer is awaited
+    Weak<WaitProgress> m_wait;      // covers the page during a search
+    int m_search = 0;               // the id of the search's request; 0: no answer is awaited
     bool m_searchesIfFree = false;  // once the price is known
 };
