@@ -126,8 +126,8 @@ std::string Gained::news() const {
     };
     const auto tellAll = [&tell](const auto& things, const std::string& firstName) {
         const long long all = std::ssize(things);
-        const bool areSameKind =
-            std::ranges::count(things, things[0].configId, [](const auto& one) { return one.configId; }) == all;
+        const bool areSameKind = std::ranges::count(things, things[0].configId,
+                                                    [](const auto& one) { return one.configId; }) == all;
         return areSameKind ? tell(firstName, all)
                            : engine::formatText(LocalizedText("receive_several"), firstName, all - 1);
     };

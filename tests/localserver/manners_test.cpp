@@ -53,12 +53,13 @@ TEST_F(MannersServerTest, PlayersCannotMarkMessagesAsStaff) {
         return world.news.at(0).second.as<ChatMessage>().text;
     };
     const std::string link = "[Old Sword]@quality4@type1@id000123";
-    const std::pair<std::string, std::string> kTexts[] = {{"@gm hi", "gm hi"},
-                                                          {"@g@gmm hi", "@ggmm hi"},
-                                                          {"@g@type9m hi", "gtype9m hi"},
-                                                          {"@g@quality\u4e00m hi", "gquality\u4e00m hi"},
-                                                          {"My " + link, "My " + link},
-                                                          {"joe@gmail.com, " + link, "joegmail.com, " + link}};
+    const std::pair<std::string, std::string> kTexts[] = {
+        {"@gm hi", "gm hi"},
+        {"@g@gmm hi", "@ggmm hi"},
+        {"@g@type9m hi", "gtype9m hi"},
+        {"@g@quality\u4e00m hi", "gquality\u4e00m hi"},
+        {"My " + link, "My " + link},
+        {"joe@gmail.com, " + link, "joegmail.com, " + link}};
     for (const auto& [text, expected] : kTexts)
         EXPECT_EQ(heard(text.c_str()), expected);
     EXPECT_EQ(heard("a\n\n\x01z"), "a   z");
