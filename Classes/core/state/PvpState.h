@@ -20,7 +20,8 @@ struct PvpState {
     std::int64_t rivalUntil = 0;
     // A later search was cancelled or left, or its answer lost: `rival` can't be attacked any more.
     bool isRivalGone = false;
-    // The last search ended without an opponent: the page starts the next one by itself only if it is free.
+    // The page starts the next search by itself only if it is free: the last one ended without an opponent, or
+    // the player has come back to the arena.
     bool isSearchOff = false;
     int priceTicket = 0;  // the latest request for the next search's price; 0: it is answered
     bool isPriceKnown() const { return priceTicket == 0; }

@@ -26,7 +26,5 @@ void registerTasks() {
             return;
         if (const auto panel = create<BeginnerAward>(finished))
             frame->addChild(panel, kOverAll, kAwardTag);
-        else if (finished)
-            finished();
     };
 }

@@ -234,7 +234,8 @@ bool ResourceUpdater::download(const ResourcePackage& package, const std::stop_t
     const PackageDownload::Result result = download.run(stop);
     if (result == PackageDownload::Result::cannotCreate)
         fail(ErrorCode::PackageFileError);
-    return result == PackageDownload::Result::done;
+    // An archive of the announced size counts as complete: if it is damaged, the installation deletes it.
+    return result == PackageDownload::Result::done || (package.size > 0 && restOf(package) == 0);
 }
 
 bool ResourceUpdater::install(const ResourcePackage& package, const std::stop_token& stop) {

@@ -66,8 +66,11 @@ bool PVPMainLayer::init() {
 
 void PVPMainLayer::onEnter() {
     Layer::onEnter();
-    if (pvpState().rivalUntil < serverNow())
+    if (pvpState().rivalUntil < serverNow()) {
         pvpState().rivalUntil = 0;  // the opponent found can't be attacked any more
+        // The next search begins by itself only when this visit's price has arrived, and only if it is free.
+        pvpState().isSearchOff = true;
+    }
     refreshArena();
     initPaintInterface();
     write(m_countdown, " ");
