@@ -12,6 +12,7 @@
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/FriendState.h"
+#include "Classes/core/state/PveState.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/net/SocketClient.h"
 #include "Classes/net/records/BattleRecord.h"
@@ -162,6 +163,11 @@ void SetShouldScreenIdle(bool idle) {
 void SetShouldScreenRotate(bool rotate) {
     settings().setBool("GameShouldScreenRotate", rotate);
     settings().flush();
+}
+
+void openMap(int type) {
+    pveState().mapType = type;
+    JumpScene(SCENE_MAP);
 }
 
 void Logout() {

@@ -44,6 +44,7 @@ bool GetShouldScreenRotate();
 void SetShouldScreenIdle(bool idle);
 void SetShouldScreenRotate(bool rotate);
 
+void openMap(int type);  // opens the map's page with maps of this `MapType`
 void Logout();
 
 // Part of the fixed interface, though the game doesn't call them: `whetherHasGivePower`,

@@ -163,14 +163,18 @@ bool GameSceneManager::isHeld() {
     return !m_holds.empty();
 }
 
+bool GameSceneManager::isOpeningTitle() const {
+    return m_currentSceneId == SCENE_COVER && director().isChangingScene();
+}
+
 void GameSceneManager::RunSceneWithSceneID(SCENE_ID id, Layer* leaving) {
     run({.id = id}, leaving);
 }
 
 void GameSceneManager::run(Step step, Layer* leaving) {
     SCENE_ID& id = step.id;
-    if (id != SCENE_COVER && m_currentSceneId == SCENE_COVER && director().isChangingScene())
-        return;  // after a logout, the old page's timers still run until the title opens
+    if (id != SCENE_COVER && isOpeningTitle())
+        return;
     if (id != SCENE_COVER && isHeld()) {
         m_waitingStep = std::move(step);
         return;

@@ -55,6 +55,8 @@ public:
     void hold(Node& order);
     SCENE_ID GetCurrentSceneID() const { return m_currentSceneId; }
     Layer* GetCurrentSceneLayer() const { return m_currentSceneLayer; }
+    // Whether the title opens at the end of this frame. After a logout, the old page's timers run until then.
+    bool isOpeningTitle() const;
 
     // Builds the screen of an id, in its frame; null if the id has no screen.
     Ref<Layer> CreateLayerWithSceneID(SCENE_ID id);

@@ -175,6 +175,11 @@ bool SocketClient::mayRepeat(const Question& question) const {
     return question.asker && (!question.isOrder || !m_wasConnected);
 }
 
+bool SocketClient::isAnswering(int ticket) const {
+    const Answered* const current = answered();
+    return current && current->question.ticket == ticket;
+}
+
 bool SocketClient::isAwaited(int ticket) const {
     const auto isIt = [ticket](const Question& question) { return question.ticket == ticket; };
     return ticket != 0 &&  // 0: nothing was asked

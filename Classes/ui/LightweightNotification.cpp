@@ -21,8 +21,7 @@ void LightweightNotification::show(const std::string& text, int style) {
     constexpr int kLowest = 100'000, kHighest = 1'000'000;
     static int zOrder = kLowest;
     Scene* const scene = director().runningScene();
-    // After a logout, the old page's timers still run until the title opens.
-    if (text.empty() || !scene || (isTitle() && director().isChangingScene()))
+    if (text.empty() || !scene || GameSceneManager::SharedGameSceneManager()->isOpeningTitle())
         return;
     if (LightweightNotification* const old = shown()) {
         old->m_isSeen = true;

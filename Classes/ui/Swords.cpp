@@ -1,6 +1,7 @@
 // The arena's swords and the shield.
 #include "Classes/ui/Swords.h"
 
+#include "Classes/core/GameHelpers.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/ui/Boxes.h"
@@ -58,18 +59,13 @@ std::function<void()> purchase(Node& screen, std::function<void()> refresh) {
     };
 }
 
-// The ordinary stages' bosses drop swords.
-void findSwords() {
-    pveState().mapType = kOrdinaryMaps;
-    JumpScene(SCENE_MAP);
-}
-
 }  // namespace
 
 void offerSwords(Node& screen, std::function<void()> refresh) {
-    withPrice(screen, [&screen, refresh = std::move(refresh)] {
+    const auto findSome = [] { openMap(kOrdinaryMaps); };  // whose bosses drop swords
+    withPrice(screen, [&screen, findSome, refresh = std::move(refresh)] {
         ShowAlertView(LocalizedText("PVPSowrdNotEnought") + amountOf(Thing::gems, shownPrice()),
-                      {{LocalizedText("PVPSowrdRechargeBtn1"), findSwords},
+                      {{LocalizedText("PVPSowrdRechargeBtn1"), findSome},
                        {LocalizedText("PVPSowrdRechargeBtn2"), purchase(screen, refresh)},
                        {LocalizedText("alertview_cancel"), nullptr}});
     });

@@ -17,8 +17,7 @@ class ArenaBook : public IEventObserver {
 public:
     // --- the arena
     void OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) override {
-        const Answered* const answered = SocketClient::GetInstance()->answered();
-        if (answered && answered->question.ticket == pvpState().priceTicket)
+        if (SocketClient::GetInstance()->isAnswering(pvpState().priceTicket))
             pvpState().priceTicket = 0;
         pvpState().m_selfInfo = reply;
         pvpState().isPriceOld = false;

@@ -59,7 +59,7 @@ void TeamInfo::onEnter() {
 
     m_chest = makeCounter("lingjiangbaoxiang", m_baoxiang);
     m_activity = makeCounter("huodong", m_dailyActivity);
-    countTasks();
+    showNumbers();
     startUpdates();
 
     showTeam();
@@ -106,14 +106,14 @@ TeamInfo::Counter TeamInfo::makeCounter(const char* animation, const Node* place
 
 // `beforeMessage` comes before the books update the player's data, so the numbers are written a frame later.
 void TeamInfo::update(float) {
-    if (!std::exchange(m_needsRecount, false))
-        return;
-    countTasks();
-    write(m_powerNum, formatText("%d", GetCardProperty::getPlayerFighting()));
+    if (std::exchange(m_needsRecount, false))
+        showNumbers();
 }
 
-// The chest is animated only while there are rewards in it.
-void TeamInfo::countTasks() {
+// Shows the team's power and how many tasks are finished. The chest is animated only while there are rewards
+// in it.
+void TeamInfo::showNumbers() {
+    write(m_powerNum, formatText("%d", GetCardProperty::getPlayerFighting()));
     int chest = 0, events = 0;
     isTaskHasCompleteWithEnterance(chest, kChestTasks);
     isTaskHasCompleteWithEnterance(events, kActivityTasks);
@@ -132,7 +132,6 @@ void TeamInfo::countTasks() {
 void TeamInfo::OnMyEquipListCallback(AckMyEquip&) {
     if (m_shown != g_team_manager.getZeroRejectNowTeam() || m_ring->isOutdated())
         showTeam();
-    write(m_powerNum, formatText("%d", GetCardProperty::getPlayerFighting()));
 }
 
 void TeamInfo::showTeam() {

@@ -35,7 +35,7 @@ private:
         Ref<CountBadge> badge;
     };
     Counter makeCounter(const char* animation, const Node* place);
-    void countTasks();
+    void showNumbers();
     bool showTodaysGift();
     void showTeam();
     void showWebview();
@@ -49,5 +49,5 @@ private:
     Ref<Carousel> m_ring;
     OneTeam m_shown;
     Counter m_chest, m_activity;
-    bool m_needsRecount = true;  // a message may have changed the tasks or the team's power
+    bool m_needsRecount = false;  // a message may have changed the tasks or the team's power
 };

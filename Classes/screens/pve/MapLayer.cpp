@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/GameHelpers.h"
 #include "Classes/core/NewDay.h"
 #include "Classes/core/ServerClock.h"
 #include "Classes/core/state/ActivityState.h"
@@ -35,11 +36,6 @@ std::vector<int> openMaps(int type) {
 int hourNow() {
     const std::tm now = engine::localTime(serverNow());
     return now.tm_yday * 24 + now.tm_hour;
-}
-
-void openMap(MapType type) {
-    pveState().mapType = type;
-    JumpScene(SCENE_MAP);
 }
 
 }  // namespace

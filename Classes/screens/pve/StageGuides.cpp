@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/GameHelpers.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/hooks/GuideHooks.h"
 #include "Classes/core/state/BattleState.h"
@@ -48,10 +49,8 @@ std::vector<Unlock> unlocks() {
         {"unlock_skill_up", unlock_level(SCENE_SKILLS), "unlock_skill_up", [] { playStory(0); }},
         {"unlock_equipment", unlock_level(SCENE_EQUIPMENT), "unlock_equipment", [] { playStory(1); }},
         {"unlock_pvp", unlock_level(SCENE_PVP), "unlock_pvp", [] { JumpScene(SCENE_PVP); }},
-        {"unlock_map_active", unlock_level(SCENE_ACTIVITY_MAP), "unlock_map_active", [] {
-             pveState().mapType = kActivityMaps;
-             JumpScene(SCENE_MAP);
-         }}};
+        {"unlock_map_active", unlock_level(SCENE_ACTIVITY_MAP), "unlock_map_active",
+         [] { openMap(kActivityMaps); }}};
     constexpr int kFirstLockedPlace = 2;  // players begin at level 2, with two open places
     for (int place = kFirstLockedPlace; place < static_cast<int>(std::size(g_unlock_team_slot_level));
          ++place)

@@ -208,8 +208,7 @@ void PVPFindOpponentsLayer::cancelButtonCallback() {
 }
 
 bool PVPFindOpponentsLayer::isSearchAnswered() const {
-    const Answered* const answered = SocketClient::GetInstance()->answered();
-    return answered && answered->question.ticket == m_search;
+    return SocketClient::GetInstance()->isAnswering(m_search);
 }
 
 void PVPFindOpponentsLayer::OnAckPVPMatchCallback(AckPVPMatch& reply) {
@@ -241,6 +240,7 @@ void PVPFindOpponentsLayer::OnLoginCallBack(LoginResult& reply) {
     cancelButtonCallback();
     ShowLightweightNotification(LocalizedText("search_lost"));
     request(*this, e_command::getPlayerInfo);
-    if (pvpState().m_selfInfo.matchGold != 0)  // after a lost search that cost gold, the next one is free
+    if (pvpState().isPriceKnown() &&
+        pvpState().m_selfInfo.matchGold != 0)  // after a lost search that cost gold, the next one is free
         askPrice();
 }
