@@ -178,6 +178,8 @@ TextLabel* ControlButton::textFor(ButtonState state) {
 }
 
 void ControlButton::setTitle(std::string text, ButtonState state) {
+    if (text != title(state))
+        countAsNew();
     textFor(state);
     lookWhen(state).title->setText(std::move(text));
     lookWhen(state).ownText = true;
@@ -366,8 +368,7 @@ void ControlButton::setEnabled(bool enabled) {
 }
 
 void ControlButton::setTouchEnabled(bool enabled) {
-    if (std::exchange(m_touchable, enabled) != enabled)
-        noteChange();
+    m_touchable = enabled;
     if (!enabled)
         setPressed(false);
 }
@@ -416,6 +417,8 @@ void ControlButton::sendEvents(int events) {
     if (std::none_of(m_listeners.begin(), m_listeners.end(),
                      [events](const Listener& listener) { return (listener.events & events) != 0; }))
         return;
+    if ((events & ButtonEvent::upInside) && clicked)
+        clicked();
     const Ref<ControlButton> held(this);
     const std::vector<Listener> asked = m_listeners;  // handlers may change the list, or remove the button
     for (const Listener& listener : asked)

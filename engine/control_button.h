@@ -76,6 +76,8 @@ public:
     void addHandler(int events, Handler handler, std::string_view name = "");
     void onClick(std::function<void()> handler);
     void removeHandlers(int events);
+    // Called before the handlers of every click, whatever button it is: plays the sound.
+    static inline std::function<void()> clicked;
     bool hasHandlers() const { return !m_listeners.empty(); }
     void sendEvents(int events);
 

@@ -59,12 +59,15 @@ struct DesignerBuilder {
         return node;
     }
 
-    void finish(Node& root) const {
+    void finish(Node* root) const {
         for (const auto& member : bindings.m_members)
-            if (designerWatcher() && !member.found)
-                designerWatcher()->lacked(file, member.name, root);
-        if (bindings.m_loaded)
-            bindings.m_loaded(root);
+            if (!member.found) {
+                member.call(nullptr);
+                if (designerWatcher() && root)
+                    designerWatcher()->lacked(file, member.name, *root);
+            }
+        if (bindings.m_loaded && root)
+            bindings.m_loaded(*root);
     }
 
     void bindMember(const Plan& plan, Node& node) {
@@ -74,7 +77,7 @@ struct DesignerBuilder {
             if (member.name == plan.name) {
                 member.found = true;
                 if (!member.call(&node))
-                    logWarning("designer member %s: stays null, since its owner expects another class",
+                    logWarning("designer member %s: isn't used, since its owner expects another class",
                                plan.name);
                 return;
             }
@@ -96,14 +99,11 @@ Ref<Node> readDesignerFile(std::string_view file, DesignerOwner* owner) {
     }
     // A copy, since `bind` may read other files, after which `known` is no longer valid.
     const std::shared_ptr<const Plan> plan = known->second;
-    if (!plan)
-        return nullptr;
     DesignerBuilder builder{file, {}};
     if (owner)
         owner->bind(builder.bindings);
-    const Ref<Node> root = builder.build(*plan);
-    if (root)
-        builder.finish(*root);
+    const Ref<Node> root = plan ? builder.build(*plan) : nullptr;
+    builder.finish(root);
     return root;
 }
 

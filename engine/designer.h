@@ -7,6 +7,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <vector>
 
 #include "engine/control_button.h"
@@ -17,12 +18,15 @@ namespace engine {
 
 class Bindings {
 public:
-    // Sets `place` to the node called `name`. If the node is no `T`, `place` becomes null, which is logged.
+    // Sets `place` to the node called `name`. If the layout has no such node, or the node is no `T`, `place`
+    // becomes an empty `T` that is shown nowhere: after the reading, members are never null.
     template <class T>
     void member(std::string_view name, Ref<T>& place) {
         addMember(name, [&place](Node* node) {
-            place = dynamic_cast<T*>(node);
-            return place != nullptr;
+            const Ref<T> found = dynamic_cast<T*>(node);
+            if (found || !place)
+                place = found ? found : create<std::conditional_t<std::is_same_v<T, Label>, TextLabel, T>>();
+            return found != nullptr;
         });
     }
     // For names that the owner can't list: `take` gets every named node that no `member` has asked for.

@@ -54,7 +54,6 @@ Ref<TextLabel> TextLabel::make(std::string text, std::string fontName, float fon
 }
 
 void TextLabel::changed() {
-    noteChange();
     m_laidOut = false;
 }
 

@@ -24,10 +24,7 @@ public:
     void addChild(Node* child, int z, int tag) override;
     using Layer::addChild;
 
-    void setEnabled(bool enabled) {
-        m_enabled = enabled;
-        noteChange();
-    }
+    void setEnabled(bool enabled) { m_enabled = enabled; }
     bool isEnabled() const { return m_enabled; }
     // Sets the touch number of all items, also of items added later.
     void setTouchNumber(int number) override;

@@ -102,7 +102,6 @@ void Node::setZ(int z) {
     if (m_z == z)
         return;
     m_z = z;
-    noteChange();
     if (m_parent)
         m_parent->m_sorted = false;
 }
@@ -113,7 +112,6 @@ void Node::enterStage() {
     if (m_onStage)
         return;
     const Ref<Node> held(this);
-    noteChange();
     m_onStage = true;
     for (std::size_t i = 0; i < m_stageFollowers.size(); ++i)
         m_stageFollowers[i](true);
@@ -130,7 +128,6 @@ void Node::exitStage() {
     if (!m_onStage || m_leaving)
         return;
     const Ref<Node> held(this);
-    noteChange();
     m_leaving = true;
     for (std::size_t i = 0; i < m_stageFollowers.size(); ++i)
         m_stageFollowers[i](false);
@@ -173,7 +170,6 @@ void Node::cleanup() {
 
 void Node::moved() {
     m_transformKnown = false;
-    noteChange();
 }
 
 void Node::setPosition(Point position) {
@@ -212,8 +208,7 @@ void Node::setContentSize(Size size) {
 }
 
 void Node::setVisible(bool visible) {
-    if (std::exchange(m_visible, visible) != visible)
-        noteChange();
+    m_visible = visible;
 }
 
 bool Node::isVisibleWithAncestors() const {
@@ -334,7 +329,6 @@ void Node::resume() {
 
 void Node::listenToTouches(int number, bool swallows) {
     const bool listened = m_listens;
-    noteChange();
     m_listens = true;
     m_touchNumber = number;
     m_swallows = swallows;
@@ -345,7 +339,6 @@ void Node::listenToTouches(int number, bool swallows) {
 void Node::stopTouches() {
     if (m_listens)
         director().touches().remove(this);
-    noteChange();
     m_listens = false;
 }
 

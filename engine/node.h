@@ -116,10 +116,6 @@ public:
     // A hash of a sprite's picture or a label's text, regardless of place, size, colour and opacity; 0 for
     // other nodes.
     virtual std::size_t look() const { return 0; }
-    // Counts how often any node comes, goes, moves, or changes its size, visibility, picture, text or use of
-    // touches, but not its colour, opacity or clipping. While the number stays the same, the controls on
-    // screen count as unchanged.
-    static std::uint64_t changes() { return s_changes; }
     // Draws children with z < 0, the node's own picture, then the other children.
     virtual void visit(Canvas& canvas);
     // Crops drawing and touches of the whole subtree to a rectangle in the node's own space.
@@ -180,10 +176,10 @@ public:
     // nodes drawn after its subtree get none either, except modal nodes and their children.
     virtual bool isModal() const { return false; }
     virtual bool coversAll() const { return false; }
-
-protected:
-    // Call this after a change that `changes` should count and the base class doesn't see.
-    static void noteChange() { ++s_changes; }
+    // Call this when the node turns into something else for the player, as when the rows of a list change:
+    // the node and all that it contains then take no taps for a moment, since they would be meant for the old
+    // one.
+    void countAsNew() { m_sight.picture = 0; }
 
 private:
     friend class Director;
@@ -193,7 +189,6 @@ private:
     void exitStage();
     void detach(Node& child, bool withCleanup);
 
-    static inline std::uint64_t s_changes = 0;
     Node* m_parent = nullptr;
     mutable std::vector<Ref<Node>> m_children;
     mutable bool m_sorted = true;
@@ -215,6 +210,14 @@ private:
     std::vector<std::function<void(bool)>> m_stageFollowers;
     bool m_listens = false, m_swallows = false;
     int m_touchNumber = 0;
+    // For `TouchDispatcher`: the latest picture in which the player could press this node, the node's place
+    // in it, and since when he could press the node: at all, and at this place.
+    struct Sight {
+        std::uint64_t picture = 0;
+        Point place;
+        double since = 0, placed = 0;
+    };
+    Sight m_sight;
 };
 
 // A node of the director's design size, unless it gets another size.

@@ -178,7 +178,6 @@ void ScrollView::setTouchEnabled(bool enabled) {
     if (m_touchable == enabled)
         return;
     m_touchable = enabled;
-    noteChange();
     if (enabled)
         return;
     const bool pulled = m_moved || m_motion == Motion::glide;

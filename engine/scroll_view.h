@@ -49,10 +49,6 @@ public:
     bool isFlying() const;
     std::function<void(ScrollView&)> onScrolled;
 
-    // Changes when the rows have moved or changed by themselves: their buttons then count as new (`touch.h`),
-    // since each may lie where the player has just seen another row's button.
-    virtual std::size_t arrangement() const { return std::hash<float>()(scrollSize().height); }
-
     // False drops touches, drag and glide, and lets the list spring back. Buttons inside still work.
     virtual void setTouchEnabled(bool enabled);
     bool isTouchEnabled() const { return m_touchable; }

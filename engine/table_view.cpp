@@ -51,7 +51,10 @@ void TableView::updateContentSize() {
     setScrollSize(isHorizontal() ? Size{m_cellSize.width * count, m_cellSize.height}
                                  : Size{m_cellSize.width, m_cellSize.height * count});
     const bool hangs = !isHorizontal() && m_order == FillOrder::topDown;
-    if (m_loaded && before != scrollSize())
+    if (before == scrollSize())
+        return;
+    countAsNew();
+    if (m_loaded)
         shiftContent(hangs ? smallestOffset() - lowest : Point{});
 }
 
@@ -193,11 +196,6 @@ bool TableView::refresh(const std::function<void(TableCell& cell)>& fill) {
         cell->setPositionY(placeOf(cell->index()).y);
     moveContent(offset());
     return hasChanged;
-}
-
-void TableView::countAsNew() {
-    ++m_timesNew;
-    noteChange();
 }
 
 void TableView::setOffset(Point offset) {

@@ -54,10 +54,6 @@ public:
     // Adapts the list to a new number of cells, and calls `fill` for each cell that stays in view. Returns
     // whether a cell in view looks different now, or is gone.
     bool refresh(const std::function<void(TableCell& cell)>& fill);
-    // To be called if an answer has changed the cells: the list then takes no tap for a moment, since the
-    // player may be about to tap what they showed before.
-    void countAsNew();
-    std::size_t arrangement() const override { return ScrollView::arrangement() + m_timesNew; }
     // The part of `reloadData` that asks for the cells' number and size and adapts the content's size.
     void updateContentSize();
     void refreshCell(int index);
@@ -102,7 +98,6 @@ private:
     std::vector<Press> m_presses;
     // Counts changes of the cells, so that `showCells` notices changes made by its own callbacks.
     int m_build = 0;
-    std::size_t m_timesNew = 0;
     bool m_loaded = false, m_offsetSet = false;
 };
 

@@ -4,11 +4,9 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <optional>
 
 #include "engine/control_button.h"
 #include "engine/director.h"
-#include "engine/seen_controls.h"
 
 namespace engine {
 namespace {
@@ -16,11 +14,14 @@ namespace {
 constexpr float kDeadZone = 10;       // points, a millimetre on a phone; lists and refused taps use `kRoll`
 constexpr double kRested = 0.05;      // seconds without movement, after which the finger's speed is 0
 constexpr double kRemembered = 0.08;  // seconds over which the finger's speed is measured
-// All in seconds. `kTremble`: two deliberate taps are further apart. `kGlance`: a player needs this time to
-// notice a new control. `kTapsOn`: a longer pause ends a series of taps. `kImpatient`: for so long after an
-// order, quick taps at its place don't count. `kBurst`: the longest pause between two quick taps.
-constexpr double kTremble = 0.12, kGlance = 0.2, kTapsOn = 0.8, kImpatient = 0.65, kBurst = 0.4;
-constexpr double kNotYet = std::numeric_limits<double>::infinity(), kNever = -1000;
+// In seconds: the time that a player needs to notice something new, and the pause that ends a series of taps.
+constexpr double kNotice = 0.2, kSeries = 0.8;
+constexpr double kNotYet = std::numeric_limits<double>::infinity(), kNever = -kNotYet;
+
+// A thumb that taps on at one place hits points within 40 points of each other.
+bool isSamePlace(Point a, Point b) {
+    return (a - b).length() < 40;
+}
 
 bool takesAll(const Node& node) {
     return node.isModal();
@@ -81,41 +82,6 @@ bool costsSomething(const Node* node) {
 
 }  // namespace
 
-// The controls that the player sees, and his latest taps.
-struct TouchDispatcher::Taps {
-    struct Tap {
-        Point place;
-        double began, at;  // when this tap's series began, and when this tap came
-        std::optional<SeenControl> pressed;
-        double pressedAt;
-        double goneAt;  // when the first frame without `pressed`, or with its order's answer, was shown
-        bool hasOrdered = false;  // an order that `pressed` sent was answered
-        Rect button{};            // where `pressed` lies, if it is a button
-        // Whether this tap has pressed `pressed`, not an earlier tap at the same place.
-        bool isPress() const { return pressedAt == at; }
-        // Whether `point` counts as this tap's place. If the tap has ordered something, the whole button
-        // counts, since a hasty thumb wanders.
-        bool isAt(Point point) const {
-            return isSamePlace(point, place) || (hasOrdered && button.contains(point));
-        }
-        // For how many seconds after `goneAt` taps on `control` don't count.
-        double restFor(const SeenControl& control) const;
-    };
-    const Tap* tapAt(Point place) const;
-    bool trembles(Point place, double now) const;
-    bool isMeant(Node& handler, Point place, double now) const;
-    void remember(Point place, const std::optional<SeenControl>& pressed, double now);
-
-    SeenControls seen;
-    std::vector<Node*> inSight;  // the controls of the latest frame
-    std::uint64_t changes = 0;   // `Node::changes()` at the latest frame; 0: check the controls again
-    std::vector<Tap> latest;     // the last tap at each place
-    double pressedAt = kNever;   // the time of the press that `somethingChanges` refers to
-};
-
-TouchDispatcher::TouchDispatcher() : m_taps(std::make_unique<Taps>()) {}
-TouchDispatcher::~TouchDispatcher() = default;
-
 void TouchDispatcher::add(Node* handler) {
     std::erase(m_handlers, handler);
     m_handlers.push_back(handler);
@@ -174,87 +140,56 @@ std::vector<Ref<Node>> TouchDispatcher::handlersAt(Point point) const {
 
 // --- quick taps
 
-const TouchDispatcher::Taps::Tap* TouchDispatcher::Taps::tapAt(Point place) const {
-    const Tap* found = nullptr;  // of several taps there, the one with the latest press
-    for (const Tap& tap : latest)
-        if (tap.isAt(place) && (!found || tap.pressedAt > found->pressedAt))
-            found = &tap;
-    return found;
+// Also for taps that press nothing, as while the page waits for an answer: they continue a series.
+void TouchDispatcher::noteTap(Point place, double now) {
+    const double pause = now - std::exchange(m_tappedAt, now);
+    m_isSecondTap = pause < kSecondTap;
+    if (pause < kSeries && isSamePlace(place, m_place))
+        return;
+    m_place = place;
+    m_seriesBegan = now;
 }
 
-bool TouchDispatcher::Taps::trembles(Point place, double now) const {
-    const Tap* const tap = tapAt(place);
-    return tap && now < tap->at + kTremble;
-}
-
-bool TouchDispatcher::Taps::isMeant(Node& handler, Point place, double now) const {
-    const SeenControl sight = seen.find(handler);
-    const Tap* const tap = tapAt(place);
-    const bool wasFirst = tap && tap->began < sight.placed;
-    if (wasFirst && now < tap->at + kTapsOn && costsSomething(&handler))
+// Whether the player can have seen what he taps at `now`. What contains the control may be newer than the
+// control, as a list whose rows have changed.
+bool TouchDispatcher::isMeant(const Node& control, double now) const {
+    const Node::Sight& sight = control.m_sight;
+    double since = sight.picture == m_pictures ? sight.since : kNotYet;
+    for (const Node* holder = control.parent(); holder; holder = holder->parent())
+        since = std::max(since, holder->m_sight.since);
+    if (now < std::max(since, m_answered) + kNotice)
         return false;
-    const bool isImpatient = tap && tap->hasOrdered && now < tap->pressedAt + kImpatient;
-    if (isImpatient && now < tap->at + kBurst)
+    const double placed = std::max(since, sight.placed);
+    if (placed > m_seriesBegan && (now < placed + kSecondTap || costsSomething(&control)))
         return false;
-    const double restsFrom = !tap ? kNever : wasFirst ? std::max(tap->goneAt, sight.placed) : tap->goneAt;
-    return now >= sight.since + kGlance && now >= restsFrom + (tap ? tap->restFor(sight) : 0);
-}
-
-// The longer an answer takes, the likelier the player begins his next tap before he has seen the answer. So
-// the button that has ordered rests for longer.
-double TouchDispatcher::Taps::Tap::restFor(const SeenControl& control) const {
-    const bool ordersAgain = hasOrdered && pressed && control.isUnmoved(*pressed);
-    return ordersAgain ? std::clamp(goneAt - pressedAt, kGlance, kSecondTap) : kSecondTap;
-}
-
-// A tap that has pressed nothing takes over what the tap before it, at the same place, has pressed.
-void TouchDispatcher::Taps::remember(Point place, const std::optional<SeenControl>& pressed, double now) {
-    Tap tap{place, now, now, pressed, pressed ? now : kNever, kNever};
-    if (pressed) {
-        pressedAt = now;
-        if (const auto* const button = dynamic_cast<const ControlButton*>(pressed->control.get()))
-            tap.button = button->toWorld().apply({Point{}, button->contentSize()});
-    }
-    if (const Tap* const before = tapAt(place)) {
-        if (now < before->at + kTapsOn)
-            tap.began = before->began;
-        if (!pressed) {
-            tap.pressed = before->pressed;
-            tap.pressedAt = before->pressedAt;
-            tap.goneAt = before->goneAt;
-            tap.hasOrdered = before->hasOrdered;
-            tap.button = before->button;
-        }
-    }
-    std::erase_if(latest, [&](const Tap& other) {
-        return other.isAt(place) || (other.pressedAt != pressedAt &&
-                                     now >= std::max(other.at + kTapsOn, other.goneAt + kSecondTap));
-    });
-    latest.push_back(std::move(tap));
-    changes = 0;  // the next frame checks the controls again: `Node::changes` misses some changes
+    return !m_isSecondTap || m_ordered.get() != &control;
 }
 
 void TouchDispatcher::pictureShown(double now) {
-    Taps& taps = *m_taps;
-    if (std::exchange(taps.changes, Node::changes()) != Node::changes()) {
-        taps.inSight.clear();
-        if (const Node* const scene = director().sceneOnStage())
-            Reach{taps.inSight, hidesAll}.collect(*scene);
-        std::erase_if(taps.inSight, [](const Node* control) { return !control->wantsTouches(); });
-        taps.seen.update(taps.inSight, now);
+    if (m_answered == kNotYet)
+        m_answered = now;
+    const std::uint64_t before = m_pictures++;
+    m_inSight.clear();
+    if (const Node* const scene = director().sceneOnStage())
+        Reach{m_inSight, hidesAll}.collect(*scene);
+    for (Node* const control : m_inSight) {
+        if (!control->wantsTouches())
+            continue;
+        Node::Sight& sight = control->m_sight;
+        const Point place = control->toWorld(Rect(Point{}, control->contentSize()).centre());
+        const bool isNew = std::exchange(sight.picture, m_pictures) != before;
+        if (isNew)
+            sight.since = now;
+        if (isNew || !isSamePlace(place, sight.place)) {
+            sight.placed = now;
+            sight.place = place;
+        }
     }
-    for (Taps::Tap& tap : taps.latest)
-        if (tap.goneAt == kNotYet ||
-            (tap.goneAt == kNever && tap.pressed && !taps.seen.contains(*tap.pressed)))
-            tap.goneAt = now;
 }
 
 void TouchDispatcher::somethingChanges() {
-    const auto press = std::ranges::find(m_taps->latest, m_taps->pressedAt, &Taps::Tap::pressedAt);
-    if (press == m_taps->latest.end())
-        return;
-    press->goneAt = kNotYet;
-    press->hasOrdered = true;
+    m_answered = kNotYet;
+    m_ordered = m_pressed;
 }
 
 // --- fingers
@@ -262,13 +197,12 @@ void TouchDispatcher::somethingChanges() {
 void TouchDispatcher::fingerDown(int finger, Point point, double now) {
     if (find(finger))
         return;
+    noteTap(point, now);
     if (m_ignoresTouches || director().isChangingScene())
-        return m_taps->remember(point, {}, now);
-    const bool trembles = m_taps->trembles(point, now);
-    m_fingers.push_back({create<Touch>(finger, point), {}, {{now, point}}, trembles});
+        return;
+    m_fingers.push_back({create<Touch>(finger, point), {}, {{now, point}}});
     m_began.push_back(m_fingers.back().touch);
-    if (!trembles)
-        offer(m_fingers.back());
+    offer(m_fingers.back());
 }
 
 // Sets what `current()` returns, and restores it at the end: a handler may cause another touch to be handled.
@@ -285,7 +219,6 @@ void TouchDispatcher::offer(Finger& down) {
     const Handling handling(*this, touch);
     const bool isTap = !touch->m_moved;
     const double now = down.way.front().at;
-    std::optional<SeenControl> pressed;
     std::vector<Node*> swallowers;
     for (const Ref<Node>& handler : handlersAt(touch->point())) {
         // A handler that was asked earlier may have cancelled the touch.
@@ -301,7 +234,7 @@ void TouchDispatcher::offer(Finger& down) {
         });
         if (hidden)
             continue;
-        if (isTap && !m_taps->isMeant(*handler, touch->start(), now)) {
+        if (isTap && !isMeant(*handler, now)) {
             if (!liesAt(*handler, *touch))
                 continue;
             finger->isRefused = true;
@@ -309,12 +242,8 @@ void TouchDispatcher::offer(Finger& down) {
                 break;
             continue;
         }
-        const SeenControl sight = m_taps->seen.find(*handler);
         if (!handler->touchBegan(*touch))
             continue;
-        if (!pressed && (handler->swallowsTouches() || handler->isList()) &&
-            (!takesAll(*handler) || hidesAll(*handler)))
-            pressed = sight;
         if (handler->swallowsTouches()) {
             swallowers.push_back(handler);
             touch->m_lowestClaim = std::min(touch->m_lowestClaim, handler->touchNumber());
@@ -327,8 +256,6 @@ void TouchDispatcher::offer(Finger& down) {
         if (!hearsMore)
             handler->touchCancelled(*touch);
     }
-    if (isTap)
-        m_taps->remember(touch->start(), pressed, now);
 }
 
 void TouchDispatcher::deliver(int number, void (Node::*call)(Touch&)) {
@@ -437,21 +364,18 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
     if (!finger)
         return;
     const Ref<Touch> touch = finger->touch;
-    // What this finger has pressed acts now: `somethingChanges` refers to it, even if another finger has
-    // pressed something later.
-    const Taps::Tap* const tap = m_taps->tapAt(touch->start());
-    if (tap && tap->isPress() && claimerOf(number))
-        m_taps->pressedAt = tap->pressedAt;
+    // What this finger has pressed acts now: if it orders something, the next `somethingChanges` is the
+    // answer.
+    const auto pressed = std::ranges::find_if(finger->claimers, [](const Ref<Node>& claimer) {
+        return claimer && (claimer->swallowsTouches() || claimer->isList());
+    });
+    if (pressed != finger->claimers.end() && !takesAll(**pressed))
+        m_pressed = *pressed;
     touch->m_previous = touch->m_point;
     touch->m_speed = speedOf(*finger, now);
     deliver(number, &Node::touchEnded);
-    // Forgets a tap that has turned out to be a swipe. A swipe over a spinner changes nothing: the
-    // earlier tap still awaits its answer.
-    const Node* const claimer = claimerOf(number);
-    const bool isOnWait = claimer && takesAll(*claimer) && !hidesAll(*claimer);
-    if (!touch->isNearStart() && !isOnWait)
-        std::erase_if(m_taps->latest,
-                      [&](const Taps::Tap& tap) { return isSamePlace(touch->start(), tap.place); });
+    if (!touch->isNearStart())
+        m_tappedAt = kNever;  // it was a swipe, no tap
     m_ended.push_back(touch);
     std::erase_if(m_fingers, [&](const Finger& known) { return known.touch == touch; });
 }
@@ -471,8 +395,7 @@ void TouchDispatcher::deliverMoves() {
 }
 
 void TouchDispatcher::cancelAll() {
-    m_taps->seen = {};  // the player may have looked at something else, such as a phone call
-    m_taps->changes = 0;
+    ++m_pictures;  // all controls count as new: the player may have looked at a phone call
     while (!m_fingers.empty()) {
         const Ref<Touch> touch = m_fingers.front().touch;
         deliver(touch->finger(), &Node::touchCancelled);

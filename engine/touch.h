@@ -14,23 +14,19 @@
 // order the handlers that are left, but a modal node comes after its own subtree.
 // A handler that is covered when the finger lifts gets `touchCancelled`. A new scene forgets held touches.
 //
-// A control takes taps from 0.2 s after the first frame that shows it, so that players press only what they
-// have seen, and from 0.35 s if it has appeared where the player has just tapped. A control that looks the
-// same at the same place counts as the same, also on the next page (`seen_controls.h`), and takes one tap
-// after another, however quick. Only two taps within 0.12 s count as one, since a thumb may tremble.
+// Players press only what they have seen. So a control takes no taps in its first 0.2 s on screen, nor in the
+// first 0.35 s after it has come to the place where the player taps. A button that pays at once
+// (`costsSomething`) ignores a series of taps that began there before it came, until a pause of 0.8 s.
 //
-// A button that pays at once (`costsSomething`) ignores a series of taps that began at its place before it
-// appeared there, until the player pauses for 0.8 s.
-//
-// Where a tap has ordered something (`somethingChanges`), no tap counts for 0.2 to 0.35 s after the answer,
-// and no quick tap (within 0.4 s of the last tap) for 0.65 s after the order: impatient players order once.
+// After the answer to an order (`somethingChanges`), no control takes taps for 0.2 s. The button that has
+// ordered also ignores each tap within 0.35 s of another one, so that a burst of taps orders once.
 //
 // These delays don't apply to drags: a refused touch is offered again once the finger has moved `kRoll`.
 #pragma once
 
 #include <climits>
+#include <cstdint>
 #include <functional>
-#include <memory>
 #include <vector>
 
 #include "engine/node.h"
@@ -74,9 +70,7 @@ private:
 // one move a frame.
 class TouchDispatcher {
 public:
-    TouchDispatcher();
-    ~TouchDispatcher();
-    // Seconds that a player needs to react to a change. A tap within this time is meant for the old state.
+    // A tap within so many seconds of another one may be the second half of a double tap.
     static constexpr double kSecondTap = 0.35;
 
     // --- raw events, in window points, with the steady time at which they came
@@ -89,7 +83,7 @@ public:
     void beginScene() { m_fingers.clear(); }
     // While set, new touches are ignored, as during transitions.
     void setIgnoresTouches(bool ignores) { m_ignoresTouches = ignores; }
-    // Call when the page changes in answer to a tap: the tapped place then takes no taps for a moment.
+    // Call when an order's answer changes the page: a burst of taps then orders once.
     void somethingChanges();
     // Call when a frame is on the display: the player can see its controls from then on.
     void pictureShown(double now);
@@ -125,13 +119,14 @@ private:
         std::vector<Place> way;           // the finger's latest places, as the system has reported them
         bool isRefused = false;           // a refused tap is offered again once it is a drag
     };
-    struct Taps;
     struct Handling;
     struct Listener {
         Weak<Node> owner;
         AllTouches call;
     };
     Finger* find(int finger);
+    void noteTap(Point place, double now);
+    bool isMeant(const Node& control, double now) const;
     void offer(Finger& finger);
     void move(int finger, Point previous, Point point);
     void report(Finger& finger);
@@ -143,7 +138,16 @@ private:
     std::vector<Finger> m_fingers;
     std::vector<Listener> m_listeners;
     Touches m_began, m_moved, m_ended;
-    const std::unique_ptr<Taps> m_taps;
+
+    std::vector<Node*> m_inSight;  // used by `pictureShown` alone, and kept to save allocations
+    std::uint64_t m_pictures = 1;  // numbers the pictures that the player has seen
+    double m_answered = 0;         // when he saw the answer to his latest order
+    // The series of taps at one place: where, since when, the time of the last tap (anywhere), and whether
+    // that tap followed another one within `kSecondTap`.
+    Point m_place;
+    double m_seriesBegan = 0, m_tappedAt = 0;
+    bool m_isSecondTap = false;
+    Weak<Node> m_pressed, m_ordered;  // the control pressed last, and the one whose order was answered last
     bool m_ignoresTouches = false;
     const Touch* m_current = nullptr;
 };

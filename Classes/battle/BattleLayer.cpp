@@ -52,7 +52,6 @@ void BattleLayer::bind(Bindings& file) {
 
     const auto press = [&](const char* handler, void (BattleLayerDelegate::*handle)()) {
         file.button(handler, [this, handle] {
-            playClick();
             if (m_delegate)
                 (m_delegate.get()->*handle)();
         });
@@ -65,10 +64,9 @@ void BattleLayer::bind(Bindings& file) {
 
 bool BattleLayer::init() {
     loadDesignerFile(*this, "fight_ui2_ccbi");
-    if (m_bars) {  // moves the bars out of the layout's root, which lies below the cards
-        m_bars->removeFromParent();
-        addChild(m_bars, kBarsOrder);
-    }
+    // moves the bars out of the layout's root, which lies below the cards
+    m_bars->removeFromParent();
+    addChild(m_bars, kBarsOrder);
     listenToTouches(0, true);
     const Size window = contentSize();
     m_mask = create_sprite("gray_mask_png");
@@ -87,8 +85,7 @@ bool BattleLayer::init() {
 void BattleLayer::onEnter() {
     Layer::onEnter();
     for (const auto& bar : {m_SelfLifeBar, m_EnemyLifeBar})
-        if (bar)
-            bar->setScale(kBarWidth / pictureOf(*bar).width, kBarHeight / pictureOf(*bar).height);
+        bar->setScale(kBarWidth / pictureOf(*bar).width, kBarHeight / pictureOf(*bar).height);
     ShowName(false);
 }
 
@@ -204,15 +201,13 @@ void BattleLayer::updateCombateLifeBar(bool isSelf) {
 void BattleLayer::resetCombatLifeBar() {
     showCombateLifeBar(true);
     for (const auto& bar : {m_SelfLifeBar, m_EnemyLifeBar})
-        if (bar)
-            bar->runAction(
-                scaleTo(kBarSeconds, kBarWidth / pictureOf(*bar).width, kBarHeight / pictureOf(*bar).height));
+        bar->runAction(
+            scaleTo(kBarSeconds, kBarWidth / pictureOf(*bar).width, kBarHeight / pictureOf(*bar).height));
 }
 
 void BattleLayer::showCombateLifeBar(bool shows) {
     for (const auto& bar : {m_SelfLifeBar, m_EnemyLifeBar})
-        if (bar)
-            bar->setVisible(shows);
+        bar->setVisible(shows);
 }
 
 template <class F>
@@ -332,11 +327,9 @@ void BattleLayer::count(Counter& counter, unsigned amount, float seconds) {
     // At the battle's end, an action would come too late for the picture of the field behind the result.
     if (seconds <= 0)
         return write(counter.label, formatText("%d", counter.total));
-    if (counter.label)
-        counter.label->runAction(sequence({delay(seconds), callWithNode([total = counter.total](Node* label) {
-                                               static_cast<TextLabel*>(label)->setText(
-                                                   formatText("%d", total));
-                                           })}));
+    counter.label->runAction(sequence({delay(seconds), callWithNode([total = counter.total](Node* label) {
+                                           static_cast<TextLabel*>(label)->setText(formatText("%d", total));
+                                       })}));
 }
 
 void BattleLayer::upCardCount(unsigned amount, float delay) {
@@ -370,8 +363,7 @@ void BattleLayer::setRound(const std::string& text) {
 
 void BattleLayer::ShowName(bool shows) {
     for (const auto& name : m_names)
-        if (name)
-            name->setVisible(shows);
+        name->setVisible(shows);
 }
 
 void BattleLayer::SetName(const std::string& left, const std::string& right) {

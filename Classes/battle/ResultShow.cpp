@@ -27,8 +27,7 @@ void ResultShow::write(const std::vector<int>& values) {
     for (std::size_t i = 0; i < m_rows.size(); ++i) {
         ::write(m_rows[i].value, std::to_string(values[i]));
         for (const auto& label : {m_rows[i].caption, m_rows[i].value})
-            if (label)
-                label->setPositionX(label->position().x - kBeside);
+            label->setPositionX(label->position().x - kBeside);
     }
 }
 
@@ -44,13 +43,10 @@ void ResultShow::open(Node& screen, bool isWon) {
         screen.addChild(rays, -1);
     }
     playJingle(isWon ? kVictoryJingle : kDefeatJingle);
-    if (m_skipTip)
-        m_skipTip->setVisible(false);
+    m_skipTip->setVisible(false);
 }
 
 void ResultShow::showSkipTip() {
-    if (!m_skipTip)
-        return;
     m_skipTip->setVisible(true);
     m_skipTip->runAction(forever(sequence({fadeIn(0.5f), fadeOut(0.5f)})));
 }
@@ -58,9 +54,8 @@ void ResultShow::showSkipTip() {
 void ResultShow::slideIn(float interval, float seconds) {
     for (std::size_t i = 0; i < m_rows.size(); ++i)
         for (const auto& label : {m_rows[i].caption, m_rows[i].value})
-            if (label)
-                label->runAction(
-                    sequence({delay(static_cast<float>(i + 1) * interval), moveBy(seconds, {kBeside, 0})}));
+            label->runAction(
+                sequence({delay(static_cast<float>(i + 1) * interval), moveBy(seconds, {kBeside, 0})}));
 }
 
 void ResultShow::showStar(Node& screen, int star, float wait) {

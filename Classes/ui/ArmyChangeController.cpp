@@ -2,7 +2,6 @@
 #include "Classes/ui/ArmyChangeController.h"
 
 #include "Classes/core/NodeHelpers.h"
-#include "Classes/core/Sounds.h"
 #include "Classes/core/TeamManager.h"
 #include "engine/action.h"
 
@@ -29,11 +28,9 @@ bool ArmyChangeController::init() {
         return false;
     addChild(root, 100);
     for (Node* part : std::initializer_list<Node*>{m_pve, m_pvehighlight, m_pvp, m_pvphighlight, m_arrows})
-        if (part)
-            part->setVisible(false);
+        part->setVisible(false);
     for (const auto& button : {m_pve, m_pvehighlight, m_pvp, m_pvphighlight})
-        if (button)
-            button->setTouchNumber(kBoxButtonTouch);
+        button->setTouchNumber(kBoxButtonTouch);
     m_frame->setScaleY(0);
     m_frame->runAction(sequence({scaleTo(kStepTime, 1), call([this] { paintButton(); })}));
     return true;
@@ -52,15 +49,12 @@ void ArmyChangeController::paintButton() {
     show(m_pvehighlight, isPve);
     show(m_pvp, isPve);
     show(m_pvphighlight, !isPve);
-    if (!m_arrows)
-        return;
     if (!isPve && m_pvp)
         m_arrows->setPositionY(m_pvp->position().y);
     m_arrows->setVisible(true);
 }
 
 void ArmyChangeController::choose(int teamType) {
-    playClick();
     if (static_cast<int>(g_team_manager.getNowTeamType()) != teamType) {
         g_team_manager.setNowTeamType(static_cast<e_TeamType>(teamType));
         if (m_changed)

@@ -1,7 +1,6 @@
 // The two arrows that turn pages.
 #include "Classes/ui/Arrows.h"
 
-#include "Classes/core/Sounds.h"
 #include "Classes/ui/Effects.h"
 #include "engine/control_button.h"
 
@@ -23,7 +22,6 @@ void Arrows::turn(Node& subject, const std::function<void(int step)>& turned) co
         button->onClick([subject = Weak<Node>(&subject), turned, step] {
             if (!subject)
                 return;
-            playClick();
             turned(step);
         });
         arrow->removeChildByTag(kTag);

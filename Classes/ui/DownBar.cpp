@@ -6,7 +6,6 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/Replies.h"
 #include "Classes/core/ServerRecord.h"
-#include "Classes/core/Sounds.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/StoreState.h"
@@ -55,12 +54,10 @@ void DownBar::bind(Bindings& file) {
 bool DownBar::init() {
     loadDesignerFile(*this, "downbar_ccbi");
     for (const auto& button : m_buttons)
-        if (button)
-            button->setTouchNumber(kButtonTouch);
-    if (m_arrow) {  // draws the arrow above the map button's light
-        m_arrow->removeFromParent();
-        addChild(m_arrow, kOverLight);
-    }
+        button->setTouchNumber(kButtonTouch);
+    // draws the arrow above the map button's light
+    m_arrow->removeFromParent();
+    addChild(m_arrow, kOverLight);
     m_mailBadge = addBadge(*this, m_buttons[more], "N", 11);
     m_storeBadge = addBadge(*this, m_buttons[store], "!", 110);
     getNewMail();
@@ -92,8 +89,6 @@ void DownBar::onExit() {
 
 // Points a new player to the map button.
 void DownBar::showGuideArrow() {
-    if (!m_arrow)
-        return;
     const bool isNew = g_my_player_info.level < kKnowsTheMap &&
                        ServerRecord::GetInstance()->getIntegerForKey("rookies_guid") == 0 &&
                        GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_HOME;
@@ -117,13 +112,11 @@ void DownBar::getNewMail() {
 void DownBar::press(Button button) {
     if (!canClicked)
         return;
-    playClick();
     const auto go = [this, button](SCENE_ID scene) {
         const Scene* const before = director().runningScene();
         JumpScene(scene);
         // A disabled button looks lit: this one stays lit while its page opens, unless the page is locked.
-        if (m_buttons[button])
-            m_buttons[button]->setEnabled(director().runningScene() == before);
+        m_buttons[button]->setEnabled(director().runningScene() == before);
     };
     switch (button) {
         case home:

@@ -40,8 +40,7 @@ bool DownBarCell::init() {
     if (!loadDesignerFile(*this, "downbar_box_ccbi"))
         return false;
     for (const auto& button : m_buttons)
-        if (button)
-            button->setTouchNumber(kButtonTouch);
+        button->setTouchNumber(kButtonTouch);
     if (should_be_locked(SCENE_CAMP_WAR_ENTRANCE)) {
         const auto lock = create_sprite("lock_png");
         if (lock && m_buttons[0]) {

@@ -4,7 +4,6 @@
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlayerState.h"
-#include "Classes/core/Sounds.h"
 #include "Classes/ui/Things.h"
 #include "engine/base/log.h"
 #include "engine/base/text_format.h"
@@ -39,6 +38,5 @@ void EquipRow::showNone(const std::string& name, const std::string& picture) {
 }
 
 void openMyEquip(std::uint32_t equipId) {
-    playClick();
     openDetails(Thing::equipment, equipId, From::bag);
 }

@@ -22,8 +22,7 @@ void FeedingSlots::bind(Bindings& file) {
 
 void FeedingSlots::start() {
     for (const Slot& slot : m_slots)
-        if (slot.plus)
-            slot.plus->runAction(blinking());
+        slot.plus->runAction(blinking());
 }
 
 void FeedingSlots::show(Node& screen, const std::vector<Ref<Node>>& pictures) {
@@ -71,16 +70,14 @@ void ExperienceBar::bind(Bindings& file) {
 
 void ExperienceBar::start(Point shift, std::function<void(int level)> levelReached,
                           std::function<void()> arrived) {
-    if (!m_ground)
+    if (!m_ground->parent())  // the layout lacks it
         return;
     m_bar = create<LevelProgressBar>(kBar, designerFileOf("card_st_green_t_blue_png"));
     m_bar->setPosition(m_ground->position() + shift);
     m_ground->parent()->addChild(m_bar);
     m_steps.emplace(*m_bar, std::move(levelReached), std::move(arrived));
-    if (m_frame)
-        m_frame->setZ(frameOrder);
-    if (m_sign)
-        m_sign->setZ(signOrder);
+    m_frame->setZ(frameOrder);
+    m_sign->setZ(signOrder);
 }
 
 void ExperienceBar::grow(ExperienceScale scale, int experience, int gained) {
@@ -133,12 +130,9 @@ void FeedingBench::showEater(const std::optional<ExperienceScale>& scale, int ex
 }
 
 void FeedingBench::enableFeeding(bool feeding, bool isGrown) const {
-    if (m_feed)
-        m_feed->setEnabled(feeding);
-    if (m_fill)
-        m_fill->setVisible(!isGrown);
-    if (m_grown)
-        m_grown->setVisible(isGrown);
+    m_feed->setEnabled(feeding);
+    m_fill->setVisible(!isGrown);
+    m_grown->setVisible(isGrown);
 }
 
 void FeedingBench::playMeal(Node& screen, Meal meal) {

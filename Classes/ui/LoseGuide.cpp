@@ -2,7 +2,6 @@
 #include "Classes/ui/LoseGuide.h"
 
 #include "Classes/core/NodeHelpers.h"
-#include "Classes/core/Sounds.h"
 #include "Classes/ui/TalkBox.h"
 #include "engine/touch.h"
 #include "share/include/CardConfig.h"
@@ -15,13 +14,9 @@ void LoseGuide::bind(Bindings& file) {
     file.member("left_btn", m_leftBtn);
     file.member("right_btn", m_rightBtn);
     file.button("confirm_click", [this] {
-        playClick();
         m_advice.confirm();  // opens the advised page; the box goes with this scene
     });
-    file.button("cancel_click", [this] {
-        playClick();
-        removeFromParent();
-    });
+    file.button("cancel_click", [this] { removeFromParent(); });
     file.button("left_click", [this] { turn(m_advice.left); });
     file.button("right_click", [this] { turn(m_advice.right); });
 }
@@ -30,14 +25,10 @@ bool LoseGuide::init() {
     if (const Ref<Node> root = Load_CCBI_File(designerFileOf(m_advice.layoutKey), this))
         addChild(root, 1);
     for (const auto& button : {m_confirmBtn, m_cancelBtn, m_leftBtn, m_rightBtn})
-        if (button)
-            button->setTouchNumber(kBoxButtonTouch);
-    if (m_leftBtn)
-        m_leftBtn->setVisible(m_advice.left != nullptr);
-    if (m_rightBtn)
-        m_rightBtn->setVisible(m_advice.right != nullptr);
-    if (m_figure)
-        m_figure->setVisible(false);
+        button->setTouchNumber(kBoxButtonTouch);
+    m_leftBtn->setVisible(m_advice.left != nullptr);
+    m_rightBtn->setVisible(m_advice.right != nullptr);
+    m_figure->setVisible(false);
     write(m_name, CardConfig::GetInstance()->GetName(m_advice.speaker));
     showSpeaker(*this, m_figure, m_advice.speaker);
     addDots();
@@ -61,7 +52,6 @@ void LoseGuide::addDots() {
 void LoseGuide::turn(const std::function<void()>& next) {
     if (!next)
         return;
-    playClick();
     removeFromParent();
     next();
 }

@@ -73,8 +73,7 @@ bool PVPSeasonRewardBox::init() {
     if (!m_panel)
         return false;
     for (const auto& button : {m_confirmBtn, m_closeBtn})
-        if (button)
-            button->setTouchNumber(kBoxButtonTouch);
+        button->setTouchNumber(kBoxButtonTouch);
     for (const auto& [title, type] :
          {std::pair(m_pvpTitle, RwardBoxType::pvp), std::pair(m_pvpTitle2, RwardBoxType::pvp),
           std::pair(m_leagueTitle, RwardBoxType::league), std::pair(m_leagueTitle2, RwardBoxType::league)})
@@ -127,8 +126,7 @@ void PVPSeasonRewardBox::setTenTimesAward(const std::vector<S_Lotterry10RewardIt
     add(all, Thing::card, cards);
     m_isOffer = true;
     m_claimed = std::move(claimed);
-    if (m_confirmBtn)
-        m_confirmBtn->setEnabled(canClaim);
+    m_confirmBtn->setEnabled(canClaim);
     if (!canClaim)
         write(m_pvpTitle2, LocalizedText("ten_draws_chest"));
     showTabelView(std::move(all));
@@ -158,7 +156,6 @@ void showGained(Node& page, RwardBoxType type, const Gained& gained) {
 // --- claiming
 
 void PVPSeasonRewardBox::clickSureCallback() {
-    playClick();
     if (!m_isOffer)
         return removeFromParent();
     setPanelShown(false);

@@ -46,22 +46,16 @@ void PlayerInfoLayer::bind(Bindings& file) {
     file.member("vipLevel", m_vipLevel);
     file.member("changeNameBtn", m_changeNameBtn);
     file.button("vipCallBack", leadTo(SCENE_VIP));
-    file.button("changeNameCallback", [this] {
-        playClick();
-        rename();
-    });
+    file.button("changeNameCallback", [this] { rename(); });
 }
 
 bool PlayerInfoLayer::init() {
     listenToTouches(1, true);
     loadDesignerFile(*this, "topbar_ccbi");
-    if (m_changeNameBtn)
-        m_changeNameBtn->setTouchNumber(-1);
-    if (m_progressBarMask)
-        m_progressBarMask->setZ(1);
+    m_changeNameBtn->setTouchNumber(-1);
+    m_progressBarMask->setZ(1);
     for (const auto& label : {m_leaderText, m_leaderNum})
-        if (label)
-            label->setVisible(false);
+        label->setVisible(false);
     return true;
 }
 
@@ -74,8 +68,7 @@ void PlayerInfoLayer::onEnter() {
     }
     m_details->setIsShowing(false);
     setPlayerInfo();
-    if (m_changeNameBtn)
-        m_changeNameBtn->setVisible(g_canChangeName);
+    m_changeNameBtn->setVisible(g_canChangeName);
     startUpdates();
     update(0);
 }

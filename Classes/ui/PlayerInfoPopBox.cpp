@@ -38,26 +38,22 @@ bool PlayerInfoPopBox::init() {
     addChild(shade);
     loadDesignerFile(*this, "home_popup_box_ccbi");
     for (const auto& button : {m_modifyPlayerNameBtn, m_returnBtn})
-        if (button)
-            button->setTouchNumber(-9985);
+        button->setTouchNumber(-9985);
     listenToTouches(-1, true);
     setIsShowing(false);
     return true;
 }
 
 void PlayerInfoPopBox::setIsShowing(bool showing) {
-    m_isShowing = showing && m_returnBtn;  // without a layout, no button could close the box
+    m_isShowing = showing && m_returnBtn->parent();  // without a layout, no button could close the box
     setVisible(m_isShowing);
     for (const auto& button : {m_modifyPlayerNameBtn, m_returnBtn})
-        if (button)
-            button->setEnabled(m_isShowing);
+        button->setEnabled(m_isShowing);
 }
 
 void PlayerInfoPopBox::setLastDay(int days) {
-    if (m_haveBuy)
-        m_haveBuy->setVisible(days != 0);
-    if (m_noBuy)
-        m_noBuy->setVisible(days == 0);
+    m_haveBuy->setVisible(days != 0);
+    m_noBuy->setVisible(days == 0);
     write(m_lastDay, formatText("%d", std::max(0, days - 1)));
 }
 

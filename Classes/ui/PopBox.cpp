@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "Classes/core/NodeHelpers.h"
-#include "Classes/core/Sounds.h"
 #include "Classes/ui/LightweightNotification.h"
 #include "engine/director.h"
 #include "share/include/LocaleConfig.h"
@@ -63,8 +62,7 @@ bool PopBox::init() {
     if (root)
         addChild(root, 100);
     for (std::size_t i = 0; i < m_buttons.size(); ++i) {
-        if (m_buttons[i])
-            m_buttons[i]->setTouchNumber(kBoxButtonTouch);
+        m_buttons[i]->setTouchNumber(kBoxButtonTouch);
         if (i < m_titles.size() && !m_titles[i].empty())
             setTitle(i, m_titles[i]);
     }
@@ -81,7 +79,7 @@ void PopBox::onEnter() {
 // answer a question that he hasn't read.
 void PopBox::avoidLastTap() {
     const Touch* const touch = director().touches().current();
-    if (!touch || !m_panel)
+    if (!touch || !m_panel->parent())
         return;
     Node& contents = *m_panel->parent();
     const auto placeOf = [&contents](const Node& part, float rise) {
@@ -93,7 +91,7 @@ void PopBox::avoidLastTap() {
         const Rect panel = placeOf(*m_panel, rise);
         return panel.y >= kAir && panel.top() <= director().designSize().height - kAir &&
                std::ranges::none_of(m_buttons, [&](const Ref<ControlButton>& button) {
-                   if (!button || !button->isVisible())
+                   if (!button->parent() || !button->isVisible())
                        return false;
                    const Rect place = placeOf(*button, rise);
                    return Rect(place.x - kThumb, place.y - kThumb, place.width + 2 * kThumb,
@@ -108,8 +106,6 @@ void PopBox::avoidLastTap() {
 }
 
 void PopBox::setTexts(const std::string& text) {
-    if (!m_message)
-        return;
     m_message->setFontSize(kTextSize);
     m_message->setBox({m_layout.width, 0});
     m_message->setFit(Fit::none);
@@ -119,7 +115,7 @@ void PopBox::setTexts(const std::string& text) {
 
 // Lets the panel grow with its message. If the panel would become too tall, the text shrinks.
 void PopBox::fitPanel() {
-    if (!m_panel || !m_message->parent())
+    if (!m_panel->parent() || !m_message->parent())
         return;
     const float middle = m_message->position().y;
     const auto grow = [&](float points) {
@@ -133,8 +129,7 @@ void PopBox::fitPanel() {
     grow(-m_grown);
     float highest = m_panel->boundingBox().y;
     for (const auto& button : m_buttons)
-        if (button)
-            highest = std::max(highest, button->boundingBox().top());
+        highest = std::max(highest, button->boundingBox().top());
     const float room = 2 * std::min(m_panel->boundingBox().top() - middle, middle - highest) - 2 * kAir;
     const float most = kTallestPanel - m_panel->preferredSize().height;
     if (m_message->contentSize().height > room + most) {
@@ -145,14 +140,13 @@ void PopBox::fitPanel() {
 }
 
 void PopBox::setTitle(std::size_t button, const std::string& title) {
-    if (m_captions[button])
+    if (m_captions[button]->parent())  // the layout has it
         m_captions[button]->setText(title);
-    else if (m_buttons[button])
+    else
         m_buttons[button]->setTitle(title);
 }
 
 void PopBox::press(std::size_t button) {
-    playClick();
     if (const Handler handler = m_handlers[button])
         handler();
     setVisible(false);

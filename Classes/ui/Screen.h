@@ -19,7 +19,6 @@
 // The callback of a button that opens another screen, after `prepare`.
 inline std::function<void()> leadTo(SCENE_ID screen, std::function<void()> prepare = {}) {
     return [screen, prepare = std::move(prepare)] {
-        playClick();
         if (prepare)
             prepare();
         JumpScene(screen);
@@ -27,14 +26,8 @@ inline std::function<void()> leadTo(SCENE_ID screen, std::function<void()> prepa
 }
 // The callback of a button that leads back: to the page before, or to the page `named`.
 inline std::function<void()> leadBack() {
-    return [] {
-        playClick();
-        GameSceneManager::SharedGameSceneManager()->goBack();
-    };
+    return [] { GameSceneManager::SharedGameSceneManager()->goBack(); };
 }
 inline std::function<void()> leadBack(SCENE_ID named) {
-    return [named] {
-        playClick();
-        GameSceneManager::SharedGameSceneManager()->goBack(named);
-    };
+    return [named] { GameSceneManager::SharedGameSceneManager()->goBack(named); };
 }

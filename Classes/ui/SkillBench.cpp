@@ -68,10 +68,7 @@ void SkillBench::bind(Bindings& file) {
     });
     file.button("returnCallback", leadBack(m_list));
     file.button("levelUpCallback", [this] { raise(); });
-    file.button("fillSkillMaterialCallback", [this] {
-        playClick();
-        offerMaterials();
-    });
+    file.button("fillSkillMaterialCallback", [this] { offerMaterials(); });
     file.button("clickItemCallBack", [this](ControlButton& sender, int) {
         for (std::size_t i = 0; i < m_materials.size(); ++i)
             if (m_slots[i].button == &sender)
@@ -160,7 +157,6 @@ void SkillBench::showMaterials(const SkillUpgrade& upgrade) {
 // --- raising
 
 void SkillBench::raise() {
-    playClick();
     askToRaise();
     enable(m_raiseBtn, false);
 }

@@ -2,7 +2,6 @@
 #include "Classes/ui/SkillPanel.h"
 
 #include "Classes/core/NodeHelpers.h"
-#include "Classes/core/Sounds.h"
 #include "Classes/core/TextHelpers.h"
 #include "engine/action.h"
 #include "engine/base/text_format.h"
@@ -26,10 +25,7 @@ void SkillPanel::bind(Bindings& file) {
     for (std::size_t i = 0; i < kPlaces; ++i) {
         file.member(formatText("skill%d", i + 1), m_pictures[i]);
         file.member(formatText("skillframe%d", i + 1), m_frames[i]);
-        file.button(formatText("onSkill%dBtnClicked", i + 1), [this, i] {
-            playClick();
-            choose(i);
-        });
+        file.button(formatText("onSkill%dBtnClicked", i + 1), [this, i] { choose(i); });
     }
     file.member("skill_descript", m_description);
     file.member("none_skill_descript", m_none);
@@ -45,8 +41,7 @@ void SkillPanel::show(std::vector<SkillData> skills, int stars) {
     m_skills = std::move(skills);
     m_stars = stars;
     for (const auto& frame : m_frames)
-        if (frame)
-            frame->setVisible(false);
+        frame->setVisible(false);
     if (m_none)
         m_none->setVisible(m_skills.empty());
     if (m_skills.empty())

@@ -3,7 +3,6 @@
 
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlayerState.h"
-#include "Classes/core/Sounds.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/hooks/CardHooks.h"
 #include "Classes/core/state/LoginState.h"
@@ -62,10 +61,8 @@ void TalkBox::bind(Bindings& file) {
 bool TalkBox::init() {
     if (const Ref<Node> root = Load_CCBI_File(designerFileOf("boot_tock_box_ccbi"), this))
         addChild(root, 100);
-    if (m_sureBtn)
-        m_sureBtn->setTouchNumber(kBoxButtonTouch);
-    if (m_ico)
-        m_ico->setVisible(false);
+    m_sureBtn->setTouchNumber(kBoxButtonTouch);
+    m_ico->setVisible(false);
     return true;
 }
 
@@ -94,8 +91,7 @@ void TalkBox::showContent() {
         m_card->removeFromParent();
     m_card = putCard(*this, m_ico, kind, size == 1 || size == 2 ? kSmallCardRise : 0);
     write(m_name, CardConfig::GetInstance()->GetName(kind));
-    if (m_text)
-        m_text->setBox({580, 137});
+    m_text->setBox({580, 137});
     write(m_text, page.text);
 }
 
@@ -113,7 +109,6 @@ void TalkBox::clickSureCallback() {
 
 void TalkBox2::bind(Bindings& file) {
     const auto press = [](const std::function<void()>& stored) {
-        playClick();
         if (const auto handler = stored)
             handler();
     };
@@ -130,10 +125,8 @@ bool TalkBox2::init() {
     if (const Ref<Node> root = Load_CCBI_File(designerFileOf("talk_box_confirm_cancel_ccbi"), this))
         addChild(root, 100);
     for (const auto& button : {m_confirmBtn, m_cancelBtn})
-        if (button)
-            button->setTouchNumber(kBoxButtonTouch);
-    if (m_figure)
-        m_figure->setVisible(false);
+        button->setTouchNumber(kBoxButtonTouch);
+    m_figure->setVisible(false);
     return true;
 }
 

@@ -48,17 +48,14 @@ void TopPlayerInfoLayer::ask() {
 }
 
 void TopPlayerInfoLayer::step(int places) {
-    playClick();
     pvpState().rankedPlace += static_cast<std::size_t>(places);  // within the ranking, see `enableSteps`
     ask();
 }
 
 void TopPlayerInfoLayer::enableSteps() {
     const PvpState& ranking = pvpState();
-    if (m_before)
-        m_before->setEnabled(ranking.rankedPlace > 0);
-    if (m_after)
-        m_after->setEnabled(ranking.rankedPlace + 1 < ranking.rankedPlayers.size());
+    m_before->setEnabled(ranking.rankedPlace > 0);
+    m_after->setEnabled(ranking.rankedPlace + 1 < ranking.rankedPlayers.size());
 }
 
 void TopPlayerInfoLayer::OnAckTop100PlayerInfoCallback(ResPVPFormat& reply) {
@@ -76,7 +73,6 @@ void TopPlayerInfoLayer::OnQuestErrorCallback(ErrorNo&) {
 }
 
 void TopPlayerInfoLayer::OnBackButtonCallback() {
-    playClick();
     GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
     if (scenes.GetCurrentSceneID() == SCENE_TOP_PLAYER_INFO)  // opened as a screen of its own
         return scenes.goBack();

@@ -1,12 +1,14 @@
 // Registers the widgets and messages that the core shows.
 #include "Classes/ui/UiKit.h"
 
+#include "Classes/core/Sounds.h"
 #include "Classes/core/hooks/UiHooks.h"
 #include "Classes/ui/LightweightNotification.h"
 #include "Classes/ui/MainFrameScene.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Refusals.h"
 #include "Classes/ui/WaitProgress.h"
+#include "engine/control_button.h"
 #include "engine/director.h"
 
 namespace {
@@ -44,6 +46,7 @@ void showAlert(const AlertRequest& request) {
 }  // namespace
 
 void registerUiKit() {
+    ControlButton::clicked = playClick;
     UiHooks& hooks = uiHooks();
     hooks.toast = [](const std::string& text, int style) { LightweightNotification::show(text, style); };
     hooks.alert = showAlert;

@@ -63,7 +63,8 @@ void CardStage::show(int cardConfigId, int stars) {
         return;
     card->setPosition(place->position());
     card->setScale(scale);
-    place->parent()->addChild(card);
+    if (Node* const ground = place->parent())
+        ground->addChild(card);
 }
 
 void CardStage::clear() {

@@ -54,7 +54,7 @@ TEST_F(DesignerTest, BuildsNodesAndBindsMembersAndCallbacks) {
     Row row;
     const Ref<Node> root = readDesignerFile(file, &row);
     ASSERT_TRUE(root && row.title && row.go);
-    EXPECT_FALSE(row.wrong);
+    EXPECT_FALSE(row.wrong->parent()) << "an empty one, shown nowhere";
     EXPECT_EQ(log.size(), 1u);  // the line says that `wrong` isn't a sprite
     EXPECT_EQ(row.others, "badge 1");
     EXPECT_EQ(row.title->text(), "Ann");

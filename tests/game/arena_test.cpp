@@ -3,6 +3,7 @@
 #include "Classes/battle/Battle.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/ui/Things.h"
+#include "engine/accelerometer.h"
 #include "engine/base/clock.h"
 #include "localserver/Duel.h"
 #include "share/include/PvpConfig.h"
@@ -298,6 +299,21 @@ TEST_F(ArenaTest, NoSearchIsPaidBeforeItsPriceIsShown) {
         ASSERT_TRUE(untilScene(SCENE_PVP));
         frame();
     }
+}
+
+// The free search's price has just arrived, and the player shakes the device before the page searches by
+// itself.
+TEST_F(ArenaTest, AShakeReplacesThePagesOwnSearch) {
+    enterArena({.gold = 50'000});
+    server.delayAnswers(std::chrono::milliseconds(1200));
+    JumpScene(SCENE_PVP);
+    ASSERT_TRUE(untilScene(SCENE_PVP));
+    tap("Find a rival");
+    ASSERT_TRUE(untilScene(SCENE_PVP_FIND));
+    ASSERT_TRUE(until([] { return pvpState().isPriceKnown(); }));
+    engine::feedAccelerometer({.y = -1.7f});
+    play(300);
+    EXPECT_EQ(mine().info.gold, 50'000) << "the first search of a visit is free";
 }
 
 // Midnight passes while the player looks at a rival, with all swords left.

@@ -81,7 +81,7 @@ TEST_F(HasteTest, ABurstOfTapsPaysOnceAndASeriesAgainAndAgain) {
     };
     for (const auto& [delay, least] : {std::pair(0, 20), {100, 20}, {450, 7}, {800, 7}}) {
         server.delayAnswers(std::chrono::milliseconds(delay));
-        EXPECT_EQ(trainings(3, 18), 1) << delay << " ms";
+        EXPECT_EQ(trainings(6, 18), 1) << delay << " ms";
         EXPECT_GE(trainings(20, 30), least) << delay << " ms";
     }
     const engine::Point train = fingers::centreOf(*button("Train")), aside{60, 0}, other{162, 302};

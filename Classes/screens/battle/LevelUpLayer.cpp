@@ -103,14 +103,12 @@ bool LevelUpLayer::init() {
     showRows();
     for (const Row& row : m_rows)
         row.hide();
-    if (m_title) {
-        m_titleHome = m_title->position();
-        // Inside the layout the title would lie under the boss's card and the light of the "level_up"
-        // animation.
-        m_title->removeFromParent(false);
-        m_title->setVisible(false);
-        addChild(m_title, kOverLight);
-    }
+    m_titleHome = m_title->position();
+    // Inside the layout the title would lie under the boss's card and the light of the "level_up"
+    // animation.
+    m_title->removeFromParent(false);
+    m_title->setVisible(false);
+    addChild(m_title, kOverLight);
     writeBattleName(m_battleName, m_battleType);
     const int stars = starsOf(g_battle_info.result);
     write(m_goldNum, goldText(battleGains().gold, stars));
@@ -158,17 +156,15 @@ void LevelUpLayer::celebrate() {
     if (std::exchange(m_hasRisen, true))
         return;
     playSound(kLevelUpSound);
-    if (m_title) {
-        // The title appears large in the middle, then moves to its place.
-        constexpr Point middle{320, 620};
-        showAnimation(*this, "level_up", middle);
-        m_title->setVisible(true);
-        m_title->setPosition(middle);
-        m_title->setScale(0.4f);
-        m_title->runAction(
-            sequence({scaleTo(0.12f, 2.6f), scaleTo(0.1f, 2.2f), delay(0.4f),
-                      together({easeOut(moveTo(0.25f, m_titleHome), 2), easeOut(scaleTo(0.25f, 1), 2)})}));
-    }
+    // The title appears large in the middle, then moves to its place.
+    constexpr Point middle{320, 620};
+    showAnimation(*this, "level_up", middle);
+    m_title->setVisible(true);
+    m_title->setPosition(middle);
+    m_title->setScale(0.4f);
+    m_title->runAction(
+        sequence({scaleTo(0.12f, 2.6f), scaleTo(0.1f, 2.2f), delay(0.4f),
+                  together({easeOut(moveTo(0.25f, m_titleHome), 2), easeOut(scaleTo(0.25f, 1), 2)})}));
     float wait = kFirstRow;
     for (const Row& row : m_rows) {
         row.reveal(wait);
@@ -186,12 +182,10 @@ void LevelUpLayer::showEnd() {
         playSound(kLevelUpSound);
         showAnimation(*this, "level_up", m_titleHome);
     }
-    if (m_title) {
-        m_title->stopAllActions();
-        m_title->setVisible(true);
-        m_title->setPosition(m_titleHome);
-        m_title->setScale(1);
-    }
+    m_title->stopAllActions();
+    m_title->setVisible(true);
+    m_title->setPosition(m_titleHome);
+    m_title->setScale(1);
     for (const Row& row : m_rows)
         row.revealNow();
     m_isCelebrated = true;

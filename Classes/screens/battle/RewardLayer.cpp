@@ -55,13 +55,9 @@ void RewardLayer::onEnter() {
         addChild(root);
     showTexts();
     const auto& things = battleGains().things;
-    if (m_places)
-        m_places->setVisible(!things.empty());
-    if (m_nothing)
-        m_nothing->setVisible(things.empty());
+    m_places->setVisible(!things.empty());
+    m_nothing->setVisible(things.empty());
     for (std::size_t i = 0; i < m_slots.size(); ++i) {
-        if (!m_slots[i])
-            continue;
         if (i < things.size()) {
             showSlot(i, things[i]);
         } else {
@@ -86,8 +82,7 @@ void RewardLayer::showTexts() {
     write(m_rewardAdd, starBonusText(stars));
     write(m_goldNum, goldText(battleGains().gold, stars));
     for (std::size_t i = 0; i < m_stars.size(); ++i)
-        if (m_stars[i])
-            m_stars[i]->setVisible(static_cast<int>(i) < stars);
+        m_stars[i]->setVisible(static_cast<int>(i) < stars);
 }
 
 // --- what was dropped

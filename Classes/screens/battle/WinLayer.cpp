@@ -38,12 +38,9 @@ void WinLayer::onEnter() {
     battleState().isLosed = !won;
     m_show.open(*this, won);
     const bool replays = !won && battleState().isResultReplayable;
-    if (m_replayBtn) {
-        m_replayBtn->setVisible(replays);
-        m_replayBtn->setEnabled(replays);
-    }
-    if (m_lines)
-        m_lines->setVisible(!replays);
+    m_replayBtn->setVisible(replays);
+    m_replayBtn->setEnabled(replays);
+    m_lines->setVisible(!replays);
     if (won)
         showVictory();
     else

@@ -9,7 +9,6 @@
 #include "share/include/LocaleConfig.h"
 
 void openMyCard(std::uint32_t cardId) {
-    playClick();
     openDetails(Thing::card, cardId, From::bag);
 }
 

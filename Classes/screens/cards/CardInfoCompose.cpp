@@ -79,37 +79,28 @@ void CardInfoLayer::updateComposeState() {
     const bool isMonster = is_monster_card(kind);
     const bool shows = m_state.exchangeMode && !isEvolved && !isMonster;
     for (const auto& label : {m_is_active_label, m_fragment_desc_label, m_fragment_label})
-        if (label)
-            label->setVisible(shows);
+        label->setVisible(shows);
     for (Node* part : std::initializer_list<Node*>{m_star2_text1, m_star2_text2, m_star2_sprite})
-        if (part)
-            part->setVisible(isEvolved && !isMonster);
+        part->setVisible(isEvolved && !isMonster);
     write(m_monster_text, LocalizedText(useOfMonster(kind)));
-    if (m_monster_text)
-        m_monster_text->setVisible(isMonster);
+    m_monster_text->setVisible(isMonster);
     const bool hasGround = shows || isEvolved || isMonster;
-    if (m_composeGround)
-        m_composeGround->setVisible(hasGround);
-    if (m_facts)
-        m_facts->setPositionY(hasGround ? 0.0f : 50.0f);  // the facts move up when the ground is hidden
+    m_composeGround->setVisible(hasGround);
+    m_facts->setPositionY(hasGround ? 0.0f : 50.0f);  // the facts move up when the ground is hidden
 
     const Fragments have = fragments();
     const bool isActive = IsActiveCard(kind), canBeMade = have.needed > 0;
-    if (m_exchange_btn)
-        m_exchange_btn->setEnabled(shows && canBeMade && !m_composing && have.usable() == have.needed);
+    m_exchange_btn->setEnabled(shows && canBeMade && !m_composing && have.usable() == have.needed);
     write(m_is_active_label, LocalizedText(isActive ? "compose_active" : "compose_inactive"));
     write(m_fragment_desc_label, LocalizedText(!canBeMade ? "compose_not_exchangable"
                                                : isActive ? "compose_exchangable_universal"
                                                           : "compose_exchangable_special"));
     write(m_fragment_label, canBeMade ? formatText("%d/%d", have.usable(), have.needed) : " ");
-    if (m_is_active_label)
-        m_is_active_label->setColor(colours::enough(isActive));
-    if (m_fragment_label)
-        m_fragment_label->setColor(colours::enough(have.usable() == have.needed));
+    m_is_active_label->setColor(colours::enough(isActive));
+    m_fragment_label->setColor(colours::enough(have.usable() == have.needed));
 }
 
 void CardInfoLayer::askToCompose() {
-    playClick();
     if (isCardBagFull(*this))
         return;
     const Fragments have = fragments();

@@ -77,8 +77,7 @@ bool CardInfoLayer::init() {
     loadDesignerFile(*this, "details_of_the_card_ccbi");
     chooseCard();
     for (const auto& part : m_wayBack)
-        if (part)
-            part->setVisible(m_panel == Panel::none);
+        part->setVisible(m_panel == Panel::none);
     showAttributes();
     showPicture();
     showSkillIcons(m_skills.pictures(), m_card, kSkillScale);
@@ -130,13 +129,10 @@ void CardInfoLayer::showWaysToGrow() {
     const bool isOwn = isOffered && m_card.id != 0 && m_state.theirs.id == 0;
     const int kind = static_cast<int>(m_card.configId);
     for (const auto& part : m_waysToGrow)
-        if (part)
-            part->setVisible(isOwn);
-    if (m_transformBtn) {
-        m_transformBtn->setVisible(isOwn);
-        m_transformBtn->setEnabled(static_cast<int>(m_card.quality) >= kTransformQuality &&
-                                   CardConfig::GetInstance()->isCardAbleToTransform(kind));
-    }
+        part->setVisible(isOwn);
+    m_transformBtn->setVisible(isOwn);
+    m_transformBtn->setEnabled(static_cast<int>(m_card.quality) >= kTransformQuality &&
+                               CardConfig::GetInstance()->isCardAbleToTransform(kind));
     for (Node* const part : std::initializer_list<Node*>{m_exchange_btn, m_exchangeBack, m_exchangeText})
         if (part)
             part->setVisible(isOffered && m_state.exchangeMode && !is_monster_card(kind));
@@ -145,7 +141,6 @@ void CardInfoLayer::showWaysToGrow() {
 // --- buttons that lead to other screens
 
 void CardInfoLayer::goBack() {
-    playClick();
     GameSceneManager::SharedGameSceneManager()->goBack();
     if (m_state.enterMode == ENTER_MODE_CHAT)
         socialHooks().reopenChat(std::nullopt);

@@ -42,12 +42,10 @@ void CardTrainLayer::bind(Bindings& file) {
     file.member("goldNow", m_price.purse);
     file.member("trainBtn", m_trainBtn);
     file.button("returnCallback", [] {
-        playClick();
         myCardsState() = {};
         BackToScene(SCENE_MY_CARDS);
     });
     file.button("buttonCallback", [this](ControlButton& sender, int) {
-        playClick();
         m_attribute = rowOf(sender);
         showNumbers();
     });
@@ -60,7 +58,6 @@ void CardTrainLayer::bind(Bindings& file) {
     file.button("especialClickCallback", [this] { chooseType(TRAIN_SPECIAL); });
     file.button("trainCallback", [this] { train(); });
     file.button("onLevelUpButtonClicked", [this] {
-        playClick();
         strengthenState().select(m_cardId);
         JumpScene(SCENE_STRENGTHEN);
     });
@@ -89,12 +86,10 @@ bool CardTrainLayer::init() {
     loadDesignerFile(*this, "card_hero_train_ccbi");
     for (Row& row : m_rows) {
         row.bar = create<LevelProgressBar>(kBar, designerFileOf("card_st_green_t_blue_png"));
-        if (row.barPlace) {
-            row.bar->setPosition(row.barPlace->position());
-            row.barPlace->parent()->addChild(row.bar);
-        }
-        if (row.barFrame)
-            row.barFrame->setZ(kFrameOrder);
+        row.bar->setPosition(row.barPlace->position());
+        if (Node* const ground = row.barPlace->parent())
+            ground->addChild(row.bar);
+        row.barFrame->setZ(kFrameOrder);
     }
     m_strip = create<CardStrip>(kStrip, [this](std::uint32_t cardId) { choose(cardId); });
     m_strip->setArrows(m_left, m_right);
@@ -128,13 +123,10 @@ void CardTrainLayer::choose(std::uint32_t cardId) {
 void CardTrainLayer::showEmpty() {
     showNumbers();
     for (const Row& row : m_rows) {
-        if (row.button)
-            row.button->setEnabled(false);
-        if (row.chosen)
-            row.chosen->setVisible(false);
+        row.button->setEnabled(false);
+        row.chosen->setVisible(false);
     }
-    if (m_trainBtn)
-        m_trainBtn->setEnabled(false);
+    m_trainBtn->setEnabled(false);
     ShowAlertView({.text = LocalizedText("train_error_no_card"),
                    .parent = this,
                    .buttons = {{LocalizedText("alertview_confirm"), nullptr}}});
@@ -147,10 +139,8 @@ void CardTrainLayer::chooseType(e_TrainType type) {
 
 void CardTrainLayer::showNumbers() {
     const bool isNormal = m_type == TRAIN_NORMAL;
-    if (m_normalSign)
-        m_normalSign->setVisible(isNormal);
-    if (m_specialSign)
-        m_specialSign->setVisible(!isNormal);
+    m_normalSign->setVisible(isNormal);
+    m_specialSign->setVisible(!isNormal);
     write(m_typeText, LocalizedText(isNormal ? "noramal_train_text" : "especial_train_text"));
     write(m_priceText, LocalizedText(isNormal ? "train_cost_gold" : "train_cost_gem"));
     write(m_purseText, LocalizedText(isNormal ? "train_have_gold" : "train_have_gem"));
@@ -160,8 +150,7 @@ void CardTrainLayer::showNumbers() {
     for (std::size_t i = 0; card && i < m_rows.size(); ++i) {
         const TrainingStep step = nextTraining(*card, kTrainedAttributes[i], m_type);
         showRow(m_rows[i], step);
-        if (m_rows[i].chosen)
-            m_rows[i].chosen->setVisible(i == m_attribute);
+        m_rows[i].chosen->setVisible(i == m_attribute);
         if (i != m_attribute)
             continue;
         m_trainee = {*card, step.booksHeld};
@@ -175,8 +164,7 @@ void CardTrainLayer::showRow(Row& row, const TrainingStep& step) const {
     write(row.gain, step.gain > 0 ? formatText("+%g%%", 100 * step.gain) : "");
     write(row.books, formatText("%d/%d", step.booksHeld, step.booksNeeded));
     const bool isShort = step.isLast ? step.booksHeld == 0 : step.booksHeld < step.booksNeeded;
-    if (row.books)
-        row.books->setColor(isShort ? colours::bad : colours::text);
+    row.books->setColor(isShort ? colours::bad : colours::text);
 }
 
 void CardTrainLayer::growBars(const CardData& before) {
@@ -219,8 +207,7 @@ void CardTrainLayer::OnTrainCardCallback(TrainCardResult& reply) {
     showNumbers();
     if (reply.result != 0)
         return;
-    if (m_stage.place)
-        showAnimation(*this, "strengthen_no_up", m_stage.place->position());
+    showAnimation(*this, "strengthen_no_up", m_stage.place->position());
     growBars(before.card);
     LightweightNotification::moveUp();  // so that the toast doesn't cover the bars
 }

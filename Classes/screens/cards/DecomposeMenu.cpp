@@ -63,7 +63,6 @@ void DecomposeMenu::reload_show_cards() {
 }
 
 void DecomposeMenu::goBack() {
-    playClick();
     GameSceneManager::SharedGameSceneManager()->goBack();
 }
 

@@ -38,7 +38,6 @@ void fill(CardRow& row, std::uint32_t cardId) {
 }
 
 void transform(std::uint32_t cardId) {
-    playClick();
     transformState() = {.hero1Id = cardId};
     JumpScene(SCENE_TRANSFORM);
 }
@@ -60,10 +59,7 @@ bool MyCardMenu::init() {
     loadDesignerFile(*this, "hero_noun_ccbi");
     m_list = create<PagedList>(myCardsState().page, Point{15, 258}, Size{20, 48});
     m_list->setSigns(m_signs);
-    const auto breakUp = [this](std::uint32_t card) {
-        playClick();
-        askToDecompose(*this, card, [this] { showCards(); });
-    };
+    const auto breakUp = [this](std::uint32_t card) { askToDecompose(*this, card, [this] { showCards(); }); };
     m_list->rows<CardRow>([this](CardRow& row, int index) { fill(row, m_cards[index]); },
                           "hero_list_item_ccbi",
                           CardRow::Buttons{{"OnHeroButtonClicked", {}},
@@ -98,7 +94,6 @@ void MyCardMenu::open(std::uint32_t cardId) {
 }
 
 void MyCardMenu::goBack() {
-    playClick();
     if (!m_picksForChat)
         return JumpScene(SCENE_HOME);
     GameSceneManager::SharedGameSceneManager()->goBack();

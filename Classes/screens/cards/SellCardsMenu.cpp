@@ -40,10 +40,7 @@ bool SellCardsMenu::init() {
     loadDesignerFile(*this, "card_sell_ccbi");
     m_list = create<PagedList>(m_choice.page, Point{20, 248}, Size{10, 60});
     m_list->setSigns(m_signs);
-    const auto tick = [this](std::uint32_t card) {
-        playClick();
-        SellCardItemBeClicked(card);
-    };
+    const auto tick = [this](std::uint32_t card) { SellCardItemBeClicked(card); };
     m_list->rows<CardRow>(
         [this](CardRow& row, int index) {
             const std::uint32_t card = m_cards[index];
@@ -82,17 +79,14 @@ void SellCardsMenu::updateCardsCountAndMoney() {
         price += priceOf(card);
     write(m_heroCount, formatText("%d", m_choice.selected.size()));
     write(m_totalPrice, TransformNumberIntoDigit(price));
-    if (m_sellBtn)
-        m_sellBtn->setEnabled(!m_choice.selected.empty());
+    m_sellBtn->setEnabled(!m_choice.selected.empty());
 }
 
 void SellCardsMenu::sellSelected() {
-    playClick();
     askToSell(m_choice.selected, std::ranges::any_of(m_choice.selected, preciousTo(UseUp::sellCard)));
 }
 
 void SellCardsMenu::sellMonsters() {
-    playClick();
     Selection monsters;
     std::ranges::copy_if(m_cards, std::inserter(monsters, monsters.end()),
                          [](std::uint32_t card) { return isMonsterCard(card) && !isExperienceCard(card); });
@@ -117,7 +111,6 @@ void SellCardsMenu::askToSell(const Selection& cards, bool withWarning) {
 }
 
 void SellCardsMenu::goBack() {
-    playClick();
     myCardsState().page = 1;
     GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
     if (scenes.pageBefore() == SCENE_LOTTERY_RESULT)  // the results page would show sold cards

@@ -54,8 +54,7 @@ public:
         write(m_amount, formatText("%d/%d", met, countIn(counts.m_allAmount, key)));
         write(m_attribute1, bonusText(key, static_cast<int>(met)));
         write(m_attribute2, "");
-        if (m_icon)
-            m_icon->setFile(formatText("icon_addition_%d_%d.png", key.cardType, key.quality));
+        m_icon->setFile(formatText("icon_addition_%d_%d.png", key.cardType, key.quality));
     }
 
 private:
@@ -99,7 +98,6 @@ bool SignAdditionLayer::init() {
 void SignAdditionLayer::showType(std::size_t type) {
     m_type = static_cast<int>(type) + 1;
     for (std::size_t i = 0; i < m_types.size(); ++i)
-        if (m_types[i])
-            m_types[i]->setHighlighted(i == type);
+        m_types[i]->setHighlighted(i == type);
     m_list->show(kQualities);
 }

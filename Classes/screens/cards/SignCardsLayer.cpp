@@ -22,7 +22,6 @@ constexpr Color kNeverMet{100, 100, 100};
 constexpr int kBonusOrder = 996;
 
 void open(std::uint32_t kind) {
-    playClick();
     openDetails(Thing::card, kind, From::album);
 }
 
@@ -46,8 +45,7 @@ public:
             return false;
         addChild(m_page);
         for (std::size_t i = 0; i < kSlots; ++i) {
-            if (m_slots[i].place)
-                m_slots[i].place->setVisible(false);
+            m_slots[i].place->setVisible(false);
             if (i < m_cards.size()) {
                 m_slots[i].writeTexts(static_cast<int>(m_cards[i]));
                 continue;
@@ -107,7 +105,6 @@ void SignCardsLayer::bind(Bindings& file) {
     for (int i = 0; i < static_cast<int>(std::size(m_tabs)); ++i) {
         file.member(m_tabs[i].light, m_tabs[i].lightNode);
         file.button(m_tabs[i].handler, [this, i] {
-            playClick();
             albumState().tab = i;
             showTab(0);
         });
@@ -133,12 +130,11 @@ void SignCardsLayer::bind(Bindings& file) {
 bool SignCardsLayer::init() {
     addBackground(*this);
     loadDesignerFile(*this, "card_illustrations_ccbi");
-    if (m_backdrop) {  // the layout's backdrop would cover the pages: a picture below them replaces it
-        m_backdrop->setVisible(false);
-        if (const auto picture = create_sprite("ci_back_png")) {
-            picture->setPosition(m_backdrop->position());
-            addChild(picture, -2);
-        }
+    // the layout's backdrop would cover the pages: a picture below them replaces it
+    m_backdrop->setVisible(false);
+    if (const auto picture = create_sprite("ci_back_png")) {
+        picture->setPosition(m_backdrop->position());
+        addChild(picture, -2);
     }
     m_book = create<PageBook>(kPage);
     m_book->setPosition(kPages);
@@ -189,10 +185,8 @@ void SignCardsLayer::showTab(int page) {
         if (caption)
             caption->setVisible(isShown);
     for (const Tab& one : m_tabs)
-        if (one.lightNode)
-            one.lightNode->setVisible(&one == &tab());
-    if (m_bonusLight)
-        m_bonusLight->setVisible(false);
+        one.lightNode->setVisible(&one == &tab());
+    m_bonusLight->setVisible(false);
     const int pages = static_cast<int>((tab().cards.size() + kSlots - 1) / kSlots);
     for (const auto& [sign, isShown] : {std::pair<Node*, bool>{m_empty, pages == 0}, {m_page, pages > 0}})
         if (sign)
@@ -212,8 +206,7 @@ void SignCardsLayer::openBonus() {
 void SignCardsLayer::lightBonus(bool isOpen) {
     if (m_bonus)
         m_bonus->setVisible(isOpen);
-    if (m_bonusLight)
-        m_bonusLight->setVisible(isOpen);
+    m_bonusLight->setVisible(isOpen);
     if (tab().lightNode)
         tab().lightNode->setVisible(!isOpen);
 }

@@ -99,7 +99,6 @@ void EquipSwallowScene::showSum() {
 }
 
 void EquipSwallowScene::goBack(bool isConfirmed) {
-    playClick();
     GameSceneManager::SharedGameSceneManager()->goBack(
         isForRecipe() ? SCENE_EQUIP_COMPOSE : SCENE_EQUIP_UPGRADE,
         [isConfirmed, chosen = isConfirmed ? m_marks.ids : Pieces()] {

@@ -41,7 +41,6 @@ void EquipmentBagLayer::bind(Bindings& file) {
     file.member("cardsCount", m_cardsCount);
     file.button("OnBackButtonClicked", [this] { goBack(); });
     file.button("onSellButtonClicked", [] {
-        playClick();
         equipSellState() = {.page = equipSellState().page};
         JumpScene(SCENE_EQUIP_SELL);
     });
@@ -91,7 +90,6 @@ void EquipmentBagLayer::open(int index) {
 }
 
 void EquipmentBagLayer::goBack() {
-    playClick();
     GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
     if (!m_picksForChat)
         return scenes.goBack(SCENE_EQUIPMENT);

@@ -31,8 +31,7 @@ bool EquipmentCompositeLayer::init() {
     m_piece.start(*this, -10, 10);
     for (Slot& slot : m_slots) {
         slot.material.fill = 0.88f;
-        if (slot.change)
-            slot.change->runAction(blinking());
+        slot.change->runAction(blinking());
     }
     applyChoice();
     listRecipes();
@@ -90,8 +89,7 @@ void EquipmentCompositeLayer::choose(int configId) {
     showParts();
     showPiece();
     m_piece.price.show(m_recipe.price, g_my_player_info.gold);
-    if (m_composeButton)
-        m_composeButton->setEnabled(m_recipe.canBeMade());
+    m_composeButton->setEnabled(m_recipe.canBeMade());
 }
 
 void EquipmentCompositeLayer::showParts() {
@@ -104,8 +102,7 @@ void EquipmentCompositeLayer::showParts() {
             showPart(slot.material, m_recipe.parts[i]);
             canChange = m_recipe.parts[i].isChoice();
         }
-        if (slot.change)
-            slot.change->setVisible(canChange);
+        slot.change->setVisible(canChange);
     }
 }
 
@@ -125,7 +122,6 @@ void EquipmentCompositeLayer::showPiece() {
 // --- buttons
 
 void EquipmentCompositeLayer::openPart(const ControlButton& sender) {
-    playClick();
     const auto slot =
         std::ranges::find(m_slots, &sender, [](const Slot& one) { return one.material.button.get(); });
     const auto index = static_cast<std::size_t>(slot - m_slots.begin());
@@ -141,7 +137,6 @@ void EquipmentCompositeLayer::openPart(const ControlButton& sender) {
 }
 
 void EquipmentCompositeLayer::make() {
-    playClick();
     confirmMaking(*this, m_recipe, [this, order = m_recipe.request()] {
         requestOnce(*this, e_command::composeEquip, order, {.room = {.equips = 1}},
                     [this] { choose(m_recipe.configId); });
@@ -155,8 +150,7 @@ void EquipmentCompositeLayer::OnEquipComposeCallback(EquipComposeResponse& reply
         return;
     equipComposeState().chosen.clear();
     m_isUsedUp = true;
-    if (m_composeButton)
-        m_composeButton->setEnabled(false);
+    m_composeButton->setEnabled(false);
     playMaking();
 }
 

@@ -21,8 +21,7 @@ void bindAll(Bindings& file, std::vector<Ref<Node>>& parts, std::initializer_lis
 
 void setShown(const std::vector<Ref<Node>>& parts, bool isShown) {
     for (const auto& part : parts)
-        if (part)
-            part->setVisible(isShown);
+        part->setVisible(isShown);
 }
 
 // The kind of equipment that a plan is for; 0 if the id isn't that of a plan.
@@ -117,8 +116,7 @@ void EquipmentDetailLayer::choosePiece() {
 void EquipmentDetailLayer::showTexts() {
     const EquipConfig& table = *EquipConfig::GetInstance();
     const int kind = static_cast<int>(m_equip.configId), level = table.GetLevel(m_equip);
-    if (m_icon)
-        m_icon->setFile(table.GetIconPath(kind));
+    m_icon->setFile(table.GetIconPath(kind));
     write(m_name, table.GetName(kind));
     write(m_level, formatText("LV.%d/%d", level, table.GetLevelMax(kind)));
     write(m_attribute, attributeText(kind, level));
@@ -130,8 +128,7 @@ void EquipmentDetailLayer::showTexts() {
 void EquipmentDetailLayer::showMade(int kind) {
     setShown({m_made}, true);
     setShown({m_level}, false);
-    if (m_madeIcon)
-        m_madeIcon->setFile(EquipConfig::GetInstance()->GetIconPath(kind));
+    m_madeIcon->setFile(EquipConfig::GetInstance()->GetIconPath(kind));
     write(m_madeAttribute, attributeText(kind, 1));
 }
 
@@ -156,14 +153,12 @@ void EquipmentDetailLayer::showSkills(int kind) {
 }
 
 void EquipmentDetailLayer::goBack() {
-    playClick();
     GameSceneManager::SharedGameSceneManager()->goBack();
     if (m_state.fromChat)
         socialHooks().reopenChat(std::nullopt);
 }
 
 void EquipmentDetailLayer::strengthen() {
-    playClick();
     equipUpgradeState() = {.selectEquipId = m_equip.id};
     JumpScene(SCENE_EQUIP_UPGRADE);
 }

@@ -88,7 +88,6 @@ void EquipmentEquipArmy::bind(Bindings& file) {
                 openSlot(slot);
     });
     file.button("embattle_click", [] {
-        playClick();
         formationState() = {.previous_scene = SCENE_EQUIP_ARMY, .embattle_mode = EMBATTLE_SAVE};
         JumpScene(SCENE_FORMATION);
     });
@@ -127,16 +126,13 @@ void EquipmentEquipArmy::onEnter() {
 
 void EquipmentEquipArmy::addLocks() {
     for (int i = 0; i < kSlots; ++i) {
-        if (m_slots[i].unlockTip)
-            m_slots[i].unlockTip->setVisible(g_my_player_info.level <
-                                             g_unlock_equip_slot_level[kSlotOrder[i]]);
+        m_slots[i].unlockTip->setVisible(g_my_player_info.level < g_unlock_equip_slot_level[kSlotOrder[i]]);
         if (m_slots[i].add && !m_slots[i].isLocked())
             m_slots[i].add->runAction(blinking());
     }
     for (int i = 0; i < kPlaces; ++i) {
         const Place& place = m_places[i];
-        if (place.glow)
-            place.glow->runAction(blinking());
+        place.glow->runAction(blinking());
         if (!place.button || isOpen(i))
             continue;
         place.button->setEnabled(false);
@@ -145,10 +141,8 @@ void EquipmentEquipArmy::addLocks() {
             addChild(lock, 1);
         }
     }
-    if (m_teamSwitch) {
-        m_teamSwitch->setVisible(hasReached("pvp_team_open_level"));
-        m_teamSwitch->setEnabled(m_teamSwitch->isVisible());
-    }
+    m_teamSwitch->setVisible(hasReached("pvp_team_open_level"));
+    m_teamSwitch->setEnabled(m_teamSwitch->isVisible());
 }
 
 void EquipmentEquipArmy::addChangeButton() {
@@ -180,11 +174,9 @@ void EquipmentEquipArmy::showTeam() {
     m_shown = g_team_manager.getZeroRejectNowTeam();
     const bool isPve = g_team_manager.getNowTeamType() == TEAM_PVE;
     for (const auto& title : m_pveTitles)
-        if (title)
-            title->setVisible(isPve);
+        title->setVisible(isPve);
     for (const auto& title : m_pvpTitles)
-        if (title)
-            title->setVisible(!isPve);
+        title->setVisible(!isPve);
     for (int place = 0; place < kPlaces; ++place)
         showHead(place);
     buildRing();
@@ -198,8 +190,7 @@ void EquipmentEquipArmy::showHead(int index) {
     const CardData* card = member && isOpen(index) ? my_card_data_manager.GetByID(member->cardId) : nullptr;
     place.head = card ? SuperCard::CreateHead(static_cast<int>(card->configId), static_cast<int>(card->star))
                       : nullptr;
-    if (place.glow)
-        place.glow->setVisible(place.head != nullptr);
+    place.glow->setVisible(place.head != nullptr);
     if (!place.head || !place.button)
         return;
     place.head->setPosition(place.button->position());
@@ -235,7 +226,6 @@ void EquipmentEquipArmy::buildRing() {
 // --- the chosen hero
 
 void EquipmentEquipArmy::chooseHead(int place) {
-    playClick();
     select(place);
     m_ring->setMiddleMember(place, true);
 }
@@ -268,11 +258,9 @@ void EquipmentEquipArmy::showSlot(Slot& slot, std::uint32_t equipId) {
         slot.piece->setPosition(slot.button->position());
         addChild(slot.piece);
     }
-    if (slot.add)
-        slot.add->setVisible(equipId == 0 && !slot.isLocked());
+    slot.add->setVisible(equipId == 0 && !slot.isLocked());
     for (Node* part : std::initializer_list<Node*>{slot.levelPlate, slot.level})
-        if (part)
-            part->setVisible(equip != nullptr);
+        part->setVisible(equip != nullptr);
     if (equip)
         write(slot.level, formatText("Lv.%d", EquipConfig::GetInstance()->GetLevel(*equip)));
 }
@@ -311,7 +299,6 @@ void EquipmentEquipArmy::memberNodeTouched(int, unsigned place) {
 }
 
 void EquipmentEquipArmy::changeHero(int place) {
-    playClick();
     const OneTeam* const team = g_team_manager.getNowTeam();
     select(place);
     if (!team || equipmentState().positionIn(*team) < 0 || !isOpen(place))
@@ -324,7 +311,6 @@ void EquipmentEquipArmy::changeHero(int place) {
 }
 
 void EquipmentEquipArmy::openSlot(int slot) {
-    playClick();
     if (m_slots[slot].isLocked())
         return;
     if (equipmentState().heroId == 0)

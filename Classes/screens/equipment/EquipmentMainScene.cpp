@@ -17,10 +17,8 @@ void EquipmentMainScene::bind(Bindings& file) {
 
 bool EquipmentMainScene::init() {
     loadDesignerFile(*this, "fit_out_ccbi");
-    if (m_headPic) {
-        m_headPic->setVisible(false);
-        addSparks(*this, m_headPic->position());
-    }
+    m_headPic->setVisible(false);
+    addSparks(*this, m_headPic->position());
     hearReplies(*this);
     return true;
 }

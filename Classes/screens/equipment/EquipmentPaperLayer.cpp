@@ -95,10 +95,8 @@ void EquipmentPaperLayer::choose(int configId) {
     m_recipe = recipeFor(configId);
     showParts();
     write(m_name, EquipConfig::GetInstance()->GetName(configId));
-    if (m_empty)
-        m_empty->setVisible(configId == 0);
-    if (m_composeButton)
-        m_composeButton->setEnabled(m_recipe.canBeMade() && !m_resultIcon);
+    m_empty->setVisible(configId == 0);
+    m_composeButton->setEnabled(m_recipe.canBeMade() && !m_resultIcon);
 }
 
 void EquipmentPaperLayer::showParts() {
@@ -110,7 +108,6 @@ void EquipmentPaperLayer::showParts() {
 }
 
 void EquipmentPaperLayer::make() {
-    playClick();
     confirmMaking(*this, m_recipe, [this, order = m_recipe.request()] {
         requestOnce(*this, e_command::composeEquip, order, {.room = {.equips = 1}},
                     [this] { updatePaperAllId(); });
@@ -136,14 +133,12 @@ void EquipmentPaperLayer::playComposeAnimation() {
     if (m_resultIcon)
         m_resultIcon->removeFromParent();
     m_resultIcon = icon;
-    if (m_composeButton)
-        m_composeButton->setEnabled(false);
+    m_composeButton->setEnabled(false);
     m_backTable->stopAllActions();
     m_backTable->runAction(rotateBy(2, 900));
     for (const MaterialSlot& slot : m_slots)
-        if (slot.button)
-            for (const char* light : {"paper_compose_effect1", "paper_compose_effect2"})
-                showAnimation(*this, light, slot.button->position());
+        for (const char* light : {"paper_compose_effect1", "paper_compose_effect2"})
+            showAnimation(*this, light, slot.button->position());
     if (!m_flash) {
         m_flash = create<engine::ColorLayer>(Color{});
         addChild(m_flash, flashOrder);

@@ -38,7 +38,6 @@ void EquipmentSellLayer::bind(Bindings& file) {
     file.member("goldCost", m_goldCost);
     file.member("sellBtn", m_sellBtn);
     file.button("returnCallback", [] {
-        playClick();
         equipSellState().selected.clear();
         leave();
     });
@@ -96,12 +95,10 @@ void EquipmentSellLayer::selectedEquipmentListChanged() {
             gold += priceOf(*equip);
     write(m_selectNum, formatText("%d", equipSellState().selected.size()));
     write(m_goldCost, TransformNumberIntoDigit(gold));
-    if (m_sellBtn)
-        m_sellBtn->setEnabled(!equipSellState().selected.empty());
+    m_sellBtn->setEnabled(!equipSellState().selected.empty());
 }
 
 void EquipmentSellLayer::askToSell() {
-    playClick();
     const auto& selected = equipSellState().selected;
     if (selected.empty())
         return;

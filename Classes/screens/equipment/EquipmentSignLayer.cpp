@@ -26,7 +26,6 @@ public:
             file.member(formatText("tip%d", i), m_slots[i].state);
         }
         file.button("iconButtonClicked", [](ControlButton& sender, int) {
-            playClick();
             equipComposeState() = {.selectEquipId = sender.tag()};
             JumpScene(SCENE_EQUIP_COMPOSE);
         });
@@ -70,10 +69,8 @@ void EquipmentSignLayer::bind(Bindings& file) {
         file.member(tab.name, tab.button);
     file.member("pageLabel", m_pageLabel);
     m_arrows.bind(file);
-    file.button("qualityButtonCallBack", [this](ControlButton& sender, int) {
-        playClick();
-        changeQualitySubject(sender.tag());
-    });
+    file.button("qualityButtonCallBack",
+                [this](ControlButton& sender, int) { changeQualitySubject(sender.tag()); });
     file.button("backButtonCallBack", leadBack(SCENE_EQUIPMENT));
 }
 
@@ -113,8 +110,7 @@ void EquipmentSignLayer::sortRecipes() {
                 tab.quality == EquipConfig::GetInstance()->GetQuality(static_cast<int>(recipe)))
                 tab.recipes.push_back(recipe);
     for (int i = 0; i < static_cast<int>(std::size(m_tabs)); ++i)
-        if (m_tabs[i].button)
-            m_tabs[i].button->setTag(i);
+        m_tabs[i].button->setTag(i);
 }
 
 // Every tab opens at the page number where the catalogue was last left, or at the tab's last page if the tab
@@ -125,8 +121,7 @@ void EquipmentSignLayer::changeQualitySubject(int tab) {
     m_tab = tab;
     equipCatalogueState().tab = tab;
     for (const Tab& one : m_tabs)
-        if (one.button)
-            one.button->setHighlighted(&one == &m_tabs[tab]);
+        one.button->setHighlighted(&one == &m_tabs[tab]);
     m_book->show(static_cast<int>((m_tabs[tab].recipes.size() + kSlots - 1) / kSlots),
                  equipCatalogueState().page);
 }

@@ -119,13 +119,11 @@ void EquipmentUpgradeScene::showLevel(int level) {
 // --- buttons
 
 void EquipmentUpgradeScene::pickMaterials() {
-    playClick();
     equipSwallowState() = {.type = EquipSwallowState::strengthen, .selected = m_materials};
     JumpScene(SCENE_EQUIP_SWALLOW);
 }
 
 void EquipmentUpgradeScene::fill() {
-    playClick();
     m_materials = worstPieces(equipUpgradeState().selectEquipId);
     if (m_materials.empty())
         ShowLightweightNotification(LocalizedText("FillMaterialFailTip"));
@@ -133,12 +131,10 @@ void EquipmentUpgradeScene::fill() {
 }
 
 void EquipmentUpgradeScene::goBack() {
-    playClick();
     GameSceneManager::SharedGameSceneManager()->goBack(SCENE_EQUIPMENT);
 }
 
 void EquipmentUpgradeScene::strengthen() {
-    playClick();
     if (!piece() || m_materials.empty())
         return;
     const auto feed = [this,

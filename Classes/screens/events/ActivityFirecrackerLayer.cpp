@@ -29,6 +29,5 @@ bool ActivityFirecrackerLayer::init() {
 }
 
 void ActivityFirecrackerLayer::fire(bool ten) {
-    playClick();
     startDraw(hubOf(*this), DRAW_ROCKET, ten);
 }

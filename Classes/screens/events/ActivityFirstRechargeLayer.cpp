@@ -38,10 +38,7 @@ void ActivityFirstRechargeLayer::bind(Bindings& file) {
                     });
     });
     file.button("rechargeCallback", leadTo(SCENE_RECHARGE));
-    file.button("headCallback", [] {
-        playClick();
-        openDetails(Thing::card, heroOfTask(), From::reward);
-    });
+    file.button("headCallback", [] { openDetails(Thing::card, heroOfTask(), From::reward); });
 }
 
 bool ActivityFirstRechargeLayer::init() {
@@ -51,8 +48,7 @@ bool ActivityFirstRechargeLayer::init() {
         head->setPosition(m_headBtn->position());
         addChild(head);
     }
-    if (m_headBtn)
-        m_headBtn->setEnabled(head != nullptr);
+    m_headBtn->setEnabled(head != nullptr);
     hearReplies(*this);
     show();
     return true;
@@ -61,15 +57,11 @@ bool ActivityFirstRechargeLayer::init() {
 void ActivityFirstRechargeLayer::show() {
     const AckDoubleRechargeStatus recharge =
         rechargeState().g_firstRechargeRecord.value_or(AckDoubleRechargeStatus());
-    if (m_getBtn) {
-        const bool isTaken = recharge.firstRechargeDone && !findTask(kTask);
-        m_getBtn->setEnabled(isFirstRechargeRewardReady());
-        m_getBtn->setTitle(
-            isTaken ? LocalizedText("event_reward_taken") : m_getBtn->title(ButtonState::normal),
-            ButtonState::disabled);
-    }
-    if (m_sign)
-        m_sign->setVisible(recharge.flag2);
+    const bool isTaken = recharge.firstRechargeDone && !findTask(kTask);
+    m_getBtn->setEnabled(isFirstRechargeRewardReady());
+    m_getBtn->setTitle(isTaken ? LocalizedText("event_reward_taken") : m_getBtn->title(ButtonState::normal),
+                       ButtonState::disabled);
+    m_sign->setVisible(recharge.flag2);
 }
 
 void ActivityFirstRechargeLayer::OnTaskRewardCallback(ResultTaskReward&) {

@@ -14,7 +14,6 @@ void ActivityHotSpringLayer::bind(Bindings& file) {
     file.member("timeLabel", m_timeLabel);
     file.member("textLabel", m_textLabel);
     file.button("getRewardCallback", [this] {
-        playClick();
         Node& hub = hubOf(*this);
         confirmLostPower(hub, CActivity::GetInstance()->GetHotSpringConfig().add_power_max,
                          LocalizedText("powerGetConfirm"), [&hub] {
@@ -29,8 +28,7 @@ void ActivityHotSpringLayer::bind(Bindings& file) {
 
 bool ActivityHotSpringLayer::init() {
     loadDesignerFile(*this, "act_hot_springs_ccbi");
-    if (m_textLabel)
-        m_invitation = m_textLabel->text();
+    m_invitation = m_textLabel->text();
     hearReplies(*this);
     show();
     startTimer("time", {.interval = 1}, [this](float) { show(); });
@@ -45,15 +43,11 @@ void ActivityHotSpringLayer::onEnter() {
 void ActivityHotSpringLayer::show() {
     const HotSpringInfo& spring = activityState().hotSpring;
     const int wait = spring.wait.seconds();
-    if (m_rewardBtn)
-        m_rewardBtn->setEnabled(spring.canTake());
-    if (m_timeLabel)
-        m_timeLabel->setVisible(wait > 0);
+    m_rewardBtn->setEnabled(spring.canTake());
+    m_timeLabel->setVisible(wait > 0);
     write(m_hour, formatText("%02d", wait / 3600));
     write(m_minute, formatText("%02d", wait / 60 % 60));
     write(m_second, formatText("%02d", wait % 60));
-    if (!m_textLabel)
-        return;
     m_textLabel->setVisible(spring.isKnown && wait == 0);
     m_textLabel->setText(spring.isTaken ? LocalizedText("hasAcceptPower") : m_invitation);
 }

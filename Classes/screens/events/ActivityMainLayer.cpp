@@ -32,8 +32,7 @@ void ActivityMainLayer::bind(Bindings& file) {
 bool ActivityMainLayer::init() {
     addBackground(*this);
     loadDesignerFile(*this, "activity_ccbi");
-    if (m_pic2)
-        m_pic2->setVisible(false);
+    m_pic2->setVisible(false);
     hearReplies(*this);
     hearRenewal(*this, [this] { askAgain(); });
     return true;
@@ -148,6 +147,5 @@ void ActivityMainLayer::createChildLayer(const EventPage& page) {
         return;
     m_page->setClip(kRoom);
     addChild(m_page, -1);
-    if (m_pic2)
-        m_pic2->setVisible(page.type == EVENT_BIG_RECHARGE);
+    m_pic2->setVisible(page.type == EVENT_BIG_RECHARGE);
 }

@@ -35,10 +35,9 @@ bool ActivityMonthCardLayer::init() {
     const auto card = std::ranges::find_if(offers.g_storeItemList, isMonthCard);
     if (card != offers.g_storeItemList.end()) {
         write(m_text, descriptionOf(*card));
-        if (m_buyBtn)
-            m_buyBtn->setTitle(formatText(LocalizedText("month_card_price"), priceOf(*card)));
+        m_buyBtn->setTitle(formatText(LocalizedText("month_card_price"), priceOf(*card)));
     }
-    if (m_status && m_descript)
+    if (m_descript)
         m_withoutCard = {m_descript->text(), m_status->text(), m_status->color()};
     hearReplies(*this);
     show();
@@ -58,15 +57,12 @@ void ActivityMonthCardLayer::show() {
     write(m_descript,
           hasCard ? formatText(LocalizedText("month_card_day"), g_monthBuyLastDay - 1) : m_withoutCard.days);
     write(m_status, hasCard ? LocalizedText("vip_gift_already_buy") : m_withoutCard.status);
-    if (m_status)
-        m_status->setColor(hasCard ? colours::good : m_withoutCard.colour);
-    if (m_buyBtn)
-        m_buyBtn->setEnabled(!hasCard);
+    m_status->setColor(hasCard ? colours::good : m_withoutCard.colour);
+    m_buyBtn->setEnabled(!hasCard);
 }
 
 // Opens the platform's payment window. The platform, not the client, reports the purchase to the server.
 void ActivityMonthCardLayer::buyCallback() {
-    playClick();
     const auto& offers = rechargeState().g_storeItemList;
     const auto card = std::ranges::find_if(offers, isMonthCard);
     if (card == offers.end())

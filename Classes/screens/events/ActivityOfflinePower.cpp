@@ -31,7 +31,6 @@ void ActivityOfflinePower::fresh_info() {
 }
 
 void ActivityOfflinePower::fillPowerBtnClick() {
-    playClick();
     const OfflineReward& offer = activityState().offline;
     if (!hasRoomForPower())
         return showNotice(LocalizedText("buy_power_refuse_info"));

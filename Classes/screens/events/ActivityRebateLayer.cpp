@@ -47,7 +47,6 @@ void ActivityRebateLayer::onEnter() {
 }
 
 void ActivityRebateLayer::take(std::uint32_t total) {
-    playClick();
     requestOnce(hubOf(*this), e_command::claimRebate, ReqConsumeTotalReward{.rowId = total},
                 {.words = "task_success", .question = {e_command::getRebates}}, {});
 }

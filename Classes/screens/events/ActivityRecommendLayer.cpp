@@ -49,8 +49,7 @@ bool ActivityRecommendLayer::init() {
         m_field->setBgImg(frame);
     }
     m_field->setTextCompose(2);
-    if (m_sptinput)
-        m_field->setPosition(m_sptinput->position() + kFieldShift);
+    m_field->setPosition(m_sptinput->position() + kFieldShift);
     addChild(m_field, 100);
     hasGetHam(false);
     hearReplies(*this);
@@ -65,8 +64,7 @@ void ActivityRecommendLayer::onEnter() {
 void ActivityRecommendLayer::hasGetHam(bool got) {
     m_isKnown = got;
     for (Node* const node : std::initializer_list<Node*>{m_spthead, m_name, m_id, m_id1, m_sptstamp})
-        if (node)
-            node->setVisible(got);
+        node->setVisible(got);
     for (Node* const node : std::initializer_list<Node*>{m_title, m_sptinput, m_btnham, m_field})
         if (node)
             node->setVisible(!got);
@@ -109,7 +107,6 @@ void ActivityRecommendLayer::showGift(std::size_t place, const MailAccessoryCell
 // --- naming the friend
 
 void ActivityRecommendLayer::hamCallback() {
-    playClick();
     const std::uint32_t id = m_field->typedId();
     if (id == 0)
         return ShowLightweightNotification(LocalizedText("empty_user_id"));

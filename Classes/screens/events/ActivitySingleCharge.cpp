@@ -35,7 +35,6 @@ bool ActivitySingleCharge::init() {
 }
 
 void ActivitySingleCharge::take(std::uint32_t price) {
-    playClick();
     requestOnce(hubOf(*this), e_command::claimSingleRecharge, ReqSingleRechargeReward{.rowId = price},
                 {.words = "task_success", .question = {e_command::getSingleRecharge}}, {});
 }

@@ -57,8 +57,7 @@ bool BeginnerAward::init() {
     setOpacity(128);
     if (!loadDesignerFile(*this, "beginner_award_ccbi"))
         return false;
-    if (m_acceptBtn)
-        m_acceptBtn->setTouchNumber(kBoxButtonTouch);
+    m_acceptBtn->setTouchNumber(kBoxButtonTouch);
     showWeek();
     hearReplies(*this);
     return true;
@@ -73,8 +72,7 @@ void BeginnerAward::showWeek() {
         else
             break;
     for (std::size_t i = 0; i < kDays; ++i) {
-        if (m_days[i].mark)
-            m_days[i].mark->setVisible(i + 1 < today);
+        m_days[i].mark->setVisible(i + 1 < today);
         write(m_days[i].title, i < days.size() ? currencyAmount(days[i]->Reward, "zuan") : "");
     }
     if (today == 0 || !m_days[today - 1].icon)
@@ -88,7 +86,6 @@ void BeginnerAward::showWeek() {
 }
 
 void BeginnerAward::AcceptClick() {
-    playClick();
     const auto day = static_cast<std::uint32_t>(AcceptableTaskID());
     requestOnce(*this, e_command::claimTaskReward, ReqGetTaskReward{.taskId = day},
                 {.words = "task_success", .isThere = [day] { return !findTask(day); }}, [this] { close(); });

@@ -83,14 +83,13 @@ bool HalloweenLayer::init() {
     if (!m_root)
         return false;
     addChild(m_root);
-    if (m_headline)
-        m_headline->setVisible(m_kind == screen);
+    m_headline->setVisible(m_kind == screen);
     for (const Slot& slot : m_slots)
         for (Node* const part : {slot.picture.get(), static_cast<Node*>(slot.number.get())})
             if (part)
                 part->setZ(10);
     m_recipe = ExchangeConfig::GetInstance()->GetExchangeById(kRecipe);
-    if (m_bigCard && m_recipe.exId != 0)
+    if (m_recipe.exId != 0)
         m_offer = SuperCard::CreateCard(m_recipe.result.configId, 1);
     if (m_offer) {
         m_offer->setScale(0.65f);
@@ -118,8 +117,7 @@ void HalloweenLayer::updateCards() {
         if (slot.head)
             slot.head->removeFromParent();
         const bool isUsed = i < m_recipe.materials.size();
-        if (slot.button)
-            slot.button->setEnabled(isUsed);
+        slot.button->setEnabled(isUsed);
         for (Node* const part : {slot.picture.get(), static_cast<Node*>(slot.number.get())})
             if (part)
                 part->setVisible(isUsed);
@@ -130,8 +128,7 @@ void HalloweenLayer::updateCards() {
         const bool isEnough = count >= material.num;
         canExchange = canExchange && isEnough;
         write(slot.number, formatText("%d/%d", count, material.num));
-        if (slot.number)
-            slot.number->setColor(colours::enough(isEnough));
+        slot.number->setColor(colours::enough(isEnough));
         const auto head = SuperCard::CreateHead(material.configId, 1);
         slot.head = head;
         if (!head || !slot.button)
@@ -142,12 +139,10 @@ void HalloweenLayer::updateCards() {
             head->SetColor(kMissing);
         m_root->addChild(head, 1);
     }
-    if (m_exchangeBtn)
-        m_exchangeBtn->setEnabled(canExchange && !m_isComposing);
+    m_exchangeBtn->setEnabled(canExchange && !m_isComposing);
 }
 
 void HalloweenLayer::showDetails(int cardConfigId) {
-    playClick();
     if (m_recipe.exId == 0)
         return;
     openDetails(Thing::card, cardConfigId,
@@ -157,7 +152,6 @@ void HalloweenLayer::showDetails(int cardConfigId) {
 // --- the exchange
 
 void HalloweenLayer::exchangeCallback() {
-    playClick();
     if (needsTeamMember(m_recipe))
         return ShowLightweightNotification(LocalizedText("exchange_in_team"));
     Node& screen = m_kind == page ? hubOf(*this) : *this;

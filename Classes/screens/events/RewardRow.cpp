@@ -50,10 +50,8 @@ void RewardRow::bind(Bindings& file) {
     ListRow::bind(file);
     file.button("headCallback", [this](ControlButton& sender, int) {
         for (std::size_t place = 0; place < std::min(kPlaces, m_rewards.size()); ++place)
-            if (part(named("btn", place)) == &sender) {
-                playClick();
+            if (part(named("btn", place)) == &sender)
                 openDetails(m_rewards[place].kind, m_rewards[place].id, From::reward);
-            }
     });
 }
 

@@ -41,10 +41,7 @@ void TaskRewardMenu::bind(Bindings& file) {
                                         {"upgrade_btn", "upgrade_click"}};
         for (std::size_t i = 0; i < m_tabs.size(); ++i) {
             file.member(names[i][0], m_tabs[i].button);
-            file.button(names[i][1], [this, tag = m_tabs[i].tag] {
-                playClick();
-                choose(tag);
-            });
+            file.button(names[i][1], [this, tag = m_tabs[i].tag] { choose(tag); });
         }
         file.member("background", m_background);
     } else {
@@ -56,10 +53,7 @@ void TaskRewardMenu::bind(Bindings& file) {
     }
     file.member("task_title", m_title);
     file.member("returnBtn", m_returnBtn);
-    file.button("returnCallback", [this] {
-        playClick();
-        goBack();
-    });
+    file.button("returnCallback", [this] { goBack(); });
 }
 
 bool TaskRewardMenu::init() {
@@ -121,7 +115,6 @@ void TaskRewardMenu::onEnter() {
     if (!isBox())
         return;
     g_haveDoneTaskId = 0;
-    playClick();  // a finished task opens the box without a tap; after a tap, the click isn't played twice
     m_panel->setPosition(kBoxFrom);
     m_panel->runAction(moveTo(0.2f, kBoxPlace));
 }

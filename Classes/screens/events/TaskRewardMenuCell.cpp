@@ -74,7 +74,6 @@ std::string rewardTextOf(const S_TaskConfig& task) {
 
 TaskRewardMenuCell::TaskRewardMenuCell(std::string layoutKey)
     : ListRow(std::move(layoutKey), {{"headCallback", [](std::uint32_t id) {
-                                          playClick();
                                           const S_TaskConfig* const task =
                                               CTaskConfig::GetInstance()->GetTaskConfig(static_cast<int>(id));
                                           if (!task)

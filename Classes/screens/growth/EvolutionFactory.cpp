@@ -104,7 +104,8 @@ void EvolutionFactory::Evo_Card_Info::showHead(int cardConfigId, int star) {
     if (!head)
         return;
     head->setPosition(place->position());
-    place->parent()->addChild(head);
+    if (Node* const ground = place->parent())
+        ground->addChild(head);
 }
 
 void EvolutionFactory::Evo_Card_Info::removeHead() {
@@ -148,15 +149,11 @@ void EvolutionFactory::bind(Bindings& file) {
     for (const char* handler : {"OnBackButtonClicked", "OnHeadButtonClicked"})
         file.button(handler, leadBack(SCENE_EVOLUTION_CARDS));
     file.button("onLevelUpButtonClicked", [] {
-        playClick();
         strengthenState().select(static_cast<std::uint32_t>(g_selected_evolution_id));
         JumpScene(SCENE_STRENGTHEN);
     });
     file.button("clickItemCallBack", [this](ControlButton& slot, int) { openMaterialDetails(slot); });
-    file.button("OnEvolutionButtonClicked", [this] {
-        playClick();
-        evolve();
-    });
+    file.button("OnEvolutionButtonClicked", [this] { evolve(); });
 }
 
 bool EvolutionFactory::init() {
@@ -173,10 +170,8 @@ void EvolutionFactory::showCard() {
         slot.clear();
     showSkillIcons(m_skills, card ? *card : CardData{}, kSkillScale);
     m_price.show(evolution.price, g_my_player_info.gold);
-    if (m_evolutionButton)
-        m_evolutionButton->setEnabled(evolution.next && !evolution.isLast);
-    if (m_arrows)
-        m_arrows->setVisible(evolution.now);
+    m_evolutionButton->setEnabled(evolution.next && !evolution.isLast);
+    m_arrows->setVisible(evolution.now);
     if (!evolution.now) {  // the player no longer has the hero, who may have been used up
         m_stage.clear();
         write(m_name, LocalizedText("tap_to_chose_member"));
@@ -232,10 +227,8 @@ void EvolutionFactory::showMaterials(const Evolution& evolution) {
 
 void EvolutionFactory::hideMaterials(const Ref<TextLabel>& because) {
     for (const MaterialSlot& slot : m_slots)
-        if (slot.button)
-            slot.button->setVisible(false);
-    if (m_takes)
-        m_takes->setVisible(false);
+        slot.button->setVisible(false);
+    m_takes->setVisible(false);
     if (because)
         because->setVisible(true);
 }
@@ -278,8 +271,7 @@ void EvolutionFactory::OnEvolutionResultCallback(EvolveResult& reply) {
     const std::string name = CardConfig::GetInstance()->GetName(static_cast<int>(reply.card.configId));
     m_stage.show(reply.card);
     m_stage.veil();
-    if (m_evolutionButton)
-        m_evolutionButton->setEnabled(false);
+    m_evolutionButton->setEnabled(false);
     playSound(kEvolvedSound);
     EvolveAnimation(name);
     after(kShareDelay, [name, quality = static_cast<int>(reply.card.quality)] {
@@ -301,21 +293,19 @@ void EvolutionFactory::EvolveAnimation(const std::string& newName) {
         places.push_back(slot.button->position());
         slot.button->setEnabled(false);
         RunFadeOutAction_recursion(slot.button);
-        if (slot.count)
-            slot.count->runAction(fadeOut(kFade));
+        slot.count->runAction(fadeOut(kFade));
     }
-    if (m_before.place)
-        takeIn(*this, places, m_before.place->position(),
-               {.swallow = "evo_swallow",
-                .flight = "evo_swallow_to",
-                .shine = "evo_before",
-                .flightAfter = 0.3f,
-                .onFlight = {},
-                .onArrival = [this, newName] {
-                    m_stage.unveil();
-                    write(m_name, newName);
-                    AbsorbAnimation();
-                }});
+    takeIn(*this, places, m_before.place->position(),
+           {.swallow = "evo_swallow",
+            .flight = "evo_swallow_to",
+            .shine = "evo_before",
+            .flightAfter = 0.3f,
+            .onFlight = {},
+            .onArrival = [this, newName] {
+                m_stage.unveil();
+                write(m_name, newName);
+                AbsorbAnimation();
+            }});
 }
 
 void EvolutionFactory::AbsorbAnimation() {
@@ -323,8 +313,7 @@ void EvolutionFactory::AbsorbAnimation() {
         slot.clear();
     write(m_after.caption, m_before.caption ? m_before.caption->text() : "");
     m_before.clear();
-    if (m_arrows)
-        m_arrows->setVisible(false);
+    m_arrows->setVisible(false);
     hideMaterials(m_evolved);
     write(m_price.price, "0");
     write(m_price.purse, TransformNumberIntoDigit(g_my_player_info.gold));
@@ -337,8 +326,7 @@ void EvolutionFactory::AbsorbAnimation() {
     m_after.head->SetColor({});
     pulseOnce(*m_after.head);
     showAnimation(*this, "evo_after", m_after.place->position());
-    if (m_stage.place)
-        showAnimation(*this, "evo_after", m_stage.place->position());
+    showAnimation(*this, "evo_after", m_stage.place->position());
     if (!m_beforeSide || !m_afterSide)
         return;
     constexpr float kShine = 0.8f, kToMiddle = -170;  // the new form stays alone, centred

@@ -34,7 +34,7 @@ int price() {
 
 void HeroTransformLayer::Panel::Bar::create(Size size) {
     bar = engine::create<LevelProgressBar>(size, designerFileOf("card_st_green_t_blue_png"));
-    if (!place)
+    if (!place->parent())
         return;
     bar->setPosition(place->position());
     place->parent()->addChild(bar);
@@ -110,10 +110,7 @@ void HeroTransformLayer::Panel::showProgress(const CardData& card, int quality) 
 
 void HeroTransformLayer::bind(Bindings& file) {
     const auto leadsTo = [&file](const char* handler, std::function<SCENE_ID()> scene) {
-        file.button(handler, [scene = std::move(scene)] {
-            playClick();
-            JumpScene(scene());
-        });
+        file.button(handler, [scene = std::move(scene)] { JumpScene(scene()); });
     };
     for (const int number : {1, 2}) {
         m_panels[static_cast<std::size_t>(number - 1)].bind(file, number);
@@ -126,10 +123,7 @@ void HeroTransformLayer::bind(Bindings& file) {
     leadsTo("explaincallback", [] { return SCENE_TRANSFORM_RULES; });
     file.member("ttfneedrmb", m_price.price);
     file.member("ttfrmb", m_price.purse);
-    file.button("startcallback", [this] {
-        playClick();
-        start();
-    });
+    file.button("startcallback", [this] { start(); });
 }
 
 bool HeroTransformLayer::init() {
@@ -143,8 +137,7 @@ bool HeroTransformLayer::init() {
         m_panels[i].progress.create(kProgressBar);
         for (Panel::Bar& bar : m_panels[i].trainings)
             bar.create(kTrainingBar);
-        if (m_panels[i].progress.text)
-            m_panels[i].progress.text->setZ(1);
+        m_panels[i].progress.text->setZ(1);
         const auto arrow = heroAt(i) ? CreateAnimation(LookupAnimationConfigByName("turnflash")) : nullptr;
         if (!arrow)
             continue;
@@ -192,8 +185,7 @@ void HeroTransformLayer::OnCardTransformCallback(AckTranslateCardAttr& reply) {
 void HeroTransformLayer::startTransformAnimation() {
     playSound(kStrengthenedSound);
     for (const Panel& panel : m_panels)
-        if (panel.stage.place)
-            showAnimation(*this, "evo_after", panel.stage.place->position());
+        showAnimation(*this, "evo_after", panel.stage.place->position());
     showHeroes();
 }
 

@@ -73,8 +73,7 @@ bool StrengLayer::init() {
     m_bench.start(
         *this, strip, strengthenState().offset, {}, [this](int level) { reachLevel(level); },
         [this] { showNumbers(); });
-    if (m_levelText)
-        m_levelText->setZ(kOverBar);
+    m_levelText->setZ(kOverBar);
     hearReplies(*this);
     refresh();
     return true;
@@ -111,10 +110,8 @@ void StrengLayer::showNumbers() {
     const CardData* chosen = card();
     const S_CardConfig* config =
         chosen ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(chosen->configId)) : nullptr;
-    if (m_empty)
-        m_empty->setVisible(!config);
-    if (m_level)
-        m_level->setVisible(config);
+    m_empty->setVisible(!config);
+    m_level->setVisible(config);
     if (!config)
         return showEmpty();
     m_shown = *chosen;
@@ -147,10 +144,8 @@ void StrengLayer::showGrowth(const S_CardConfig& config, int star, int level, in
         const int was = before.*row.value, becomes = after.*row.value;
         write(row.now, formatText("%d", was));
         write(row.next, formatText("%d", becomes));
-        if (row.next)
-            row.next->setColor(becomes > was ? kGained : colours::ink);
-        if (row.arrow)
-            row.arrow->setVisible(becomes > was);
+        row.next->setColor(becomes > was ? kGained : colours::ink);
+        row.arrow->setVisible(becomes > was);
     }
 }
 
@@ -159,8 +154,7 @@ void StrengLayer::showEmpty() {
     for (const Row& row : m_rows) {
         write(row.now, "-");
         write(row.next, "");
-        if (row.arrow)
-            row.arrow->setVisible(false);
+        row.arrow->setVisible(false);
     }
     for (const Growth& growth : m_growths)
         write(growth.label, "");
@@ -196,7 +190,6 @@ void StrengLayer::reachLevel(int level) {
 // --- buttons
 
 void StrengLayer::fill() {
-    playClick();
     fodder() = worstFodderFor(strengthenState().selectCardId);
     if (fodder().empty())
         ShowLightweightNotification(LocalizedText("FillMaterialFailTip"));
@@ -204,13 +197,11 @@ void StrengLayer::fill() {
 }
 
 void StrengLayer::evolve() {
-    playClick();
     g_selected_evolution_id = static_cast<int>(strengthenState().selectCardId);
     JumpScene(card() ? SCENE_EVOLUTION : SCENE_EVOLUTION_CARDS);
 }
 
 void StrengLayer::goBack() {
-    playClick();
     fodder().clear();
     GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
     if (scenes.pageBefore() != SCENE_LOTTERY_GEM)
@@ -220,7 +211,6 @@ void StrengLayer::goBack() {
 }
 
 void StrengLayer::strengthen() {
-    playClick();
     const CardData* chosen = card();
     if (!chosen || fodder().empty())
         return;

@@ -12,7 +12,6 @@ void SwallowCardMenu::bind(Bindings& file) {
     file.member("goldCost", m_price);
     file.button("returnCallback", leadBack(SCENE_STRENGTHEN));
     file.button("sureCallback", [this] {
-        playClick();
         GameSceneManager::SharedGameSceneManager()->goBack(
             SCENE_STRENGTHEN, [chosen = m_marks.ids] { strengthenState().materials = chosen; });
     });
@@ -65,7 +64,6 @@ void SwallowCardMenu::toggle(std::uint32_t cardId) {
 }
 
 void SwallowCardMenu::showDetails(std::uint32_t cardId) {
-    playClick();
     openMyCard(cardId);
 }
 

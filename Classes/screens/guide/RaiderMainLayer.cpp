@@ -16,7 +16,6 @@ bool RaiderMainLayer::init() {
     addBackground(*this);
     loadDesignerFile(*this, "raiders_ccbi");
     write(m_title, LocalizedText("RaiderTitle"));
-    if (m_cover)
-        m_cover->setVisible(true);
+    m_cover->setVisible(true);
     return true;
 }

@@ -41,11 +41,8 @@ void TeamInfo::bind(Bindings& file) {
     file.button("dailylevel", leadTo(SCENE_ACTIVITIES, [] { activityState().childType = 3; }));
     file.button("chargeTaskButtonClicked", leadTo(SCENE_GIFTS));
     file.button("OnRewardButtonClicked", [this] { openAlbum(); });
-    file.button("taskRewardCallback", [] {
-        playClick();
-        GameSceneManager::taskPopUp();
-    });
-    file.button("worldBossButtonClicked", [] { playClick(); });
+    file.button("taskRewardCallback", [] { GameSceneManager::taskPopUp(); });
+    file.button("worldBossButtonClicked", [] {});
 }
 
 bool TeamInfo::init() {
@@ -160,7 +157,6 @@ void TeamInfo::memberNodeTouched(int cardId, unsigned place) {
 }
 
 void TeamInfo::openAlbum() {
-    playClick();
     if (!checkSwitch("signCard"))
         return ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
     const int stage = ServerRecord::GetInstance()->getIntegerForKey("tutorialsScene");
@@ -197,7 +193,7 @@ void TeamInfo::showWebview() {
 void TeamInfo::addInviteButton() {
     const auto picture =
         NineSlice::fromFile(client_res_config::GetInstance()->FindByKey("invite_friend_png"));
-    if (!picture || !m_baoxiang)
+    if (!picture || !m_baoxiang->parent())
         return;
     auto button = ControlButton::make(nullptr, picture);
     button->setPreferredSize({100, 100});

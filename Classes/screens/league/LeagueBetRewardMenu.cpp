@@ -61,8 +61,7 @@ void LeagueBetRewardMenu::refresh_bet_infos() {
     m_bets = leagueState().bets;
     std::erase_if(m_bets, [](const BetData& bet) { return !LeagueHelper::isDecided(bet); });
     m_list->refresh(static_cast<int>(m_bets.size()));
-    if (m_empty)
-        m_empty->setVisible(m_bets.empty());
+    m_empty->setVisible(m_bets.empty());
 }
 
 void LeagueBetRewardMenu::claim(const BetData& bet) {

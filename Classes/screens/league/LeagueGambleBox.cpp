@@ -23,8 +23,7 @@ bool LeagueGambleBox::init() {
     if (!loadDesignerFile(*this, "pvp_challenge_the_popup_box_ccbi"))
         return false;
     for (const auto& button : {m_sureBtn, m_cancelBtn})
-        if (button)
-            button->setTouchNumber(kBoxButtonTouch);
+        button->setTouchNumber(kBoxButtonTouch);
     return true;
 }
 
@@ -46,7 +45,6 @@ void LeagueGambleBox::DrawContent(const LeagueGambleData& data) {
 }
 
 void LeagueGambleBox::close(const std::function<void()>& then) {
-    playClick();
     removeFromParent();
     if (then)
         then();

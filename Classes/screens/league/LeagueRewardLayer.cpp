@@ -67,14 +67,8 @@ public:
     bool init() override { return loadDesignerFile(*this, "pvp_reward_rule_ccbi") != nullptr; }
     void bind(Bindings& file) override {
         file.member("ruleReturnButton", m_close);
-        file.button("ruleReturnCallBack", [this] {
-            playClick();
-            removeFromParent();
-        });
-        file.loaded([this](Node&) {
-            if (m_close)
-                m_close->setTouchNumber(kBoxButtonTouch);
-        });
+        file.button("ruleReturnCallBack", [this] { removeFromParent(); });
+        file.loaded([this](Node&) { m_close->setTouchNumber(kBoxButtonTouch); });
     }
 
 private:
@@ -119,7 +113,6 @@ void LeagueRewardLayer::bind(Bindings& file) {
     file.button("OnBackButtonClicked", leadBack(SCENE_LEAGUE));
     file.button("getRewardCallBack", [this] { getRewardButtonCallBack(); });
     file.button("ruleButtonCallBack", [this] {
-        playClick();
         if (const auto rules = create<Rules>())
             addChild(rules, kOverPage);
     });
@@ -154,14 +147,12 @@ void LeagueRewardLayer::updateRewardInfo() {
     write(m_rewardInfo, award          ? LocalizedText("this_season_reward")
                         : m_isAnswered ? LocalizedText("none_season_reward")
                                        : " ");
-    if (m_rewardButton)
-        m_rewardButton->setEnabled(award != nullptr);
+    m_rewardButton->setEnabled(award != nullptr);
 }
 
 // --- the prize
 
 void LeagueRewardLayer::getRewardButtonCallBack() {
-    playClick();
     const LeagureAward* const award = latestAward();
     if (!award)
         return;

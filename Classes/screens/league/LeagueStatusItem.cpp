@@ -37,7 +37,6 @@ void LeagueStatusItem::bind(Bindings& file) {
             const auto index = static_cast<std::size_t>(sender.tag());
             if (index >= m_battles.size())
                 return;
-            playClick();
             work(m_battles[index]);
         };
     };

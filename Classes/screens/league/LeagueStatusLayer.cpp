@@ -66,12 +66,8 @@ void LeagueStatusLayer::bind(Bindings& file) {
     file.member("left", m_left);
     file.member("right", m_right);
     for (const auto& [handler, step] : {std::pair("leftCallback", -1), {"rightCallback", 1}})
-        file.button(handler, [this, step] {
-            playClick();
-            m_book->turn(step);
-        });
+        file.button(handler, [this, step] { m_book->turn(step); });
     file.button("returnCallback", [] {
-        playClick();
         leaguePages().m_isReturnFromOtherScene = false;
         BackToScene(SCENE_PVP);
     });
@@ -80,12 +76,10 @@ void LeagueStatusLayer::bind(Bindings& file) {
 
 bool LeagueStatusLayer::init() {
     loadDesignerFile(*this, "pvp_challenge_1_ccbi");
-    if (m_rewardTitle) {
-        const Size label = m_rewardTitle->contentSize();
-        m_awards->setScale(0.8f);
-        m_awards->setPosition(label.width + 6, label.height + 6);
-        m_rewardTitle->addChild(m_awards);
-    }
+    const Size label = m_rewardTitle->contentSize();
+    m_awards->setScale(0.8f);
+    m_awards->setPosition(label.width + 6, label.height + 6);
+    m_rewardTitle->addChild(m_awards);
     hearReplies(*this);
     return true;
 }
@@ -119,10 +113,8 @@ void LeagueStatusLayer::showPages(int page) {
     m_next = leagueState().nextTime();
     const int pages = pagesAt(m_stage);
     m_book->show(pages, page);
-    if (m_empty)
-        m_empty->setVisible(pages == 0);
-    if (m_heading)
-        m_heading->setVisible(pages > 0);
+    m_empty->setVisible(pages == 0);
+    m_heading->setVisible(pages > 0);
 }
 
 void LeagueStatusLayer::showTitle(int page) {
@@ -131,10 +123,8 @@ void LeagueStatusLayer::showTitle(int page) {
                                   : static_cast<char>('A' + page) + LocalizedText("group_title");
     write(m_title, title);
     write(m_titleBg, title);
-    if (m_left)
-        m_left->setVisible(page > 0);
-    if (m_right)
-        m_right->setVisible(page + 1 < m_book->pages());
+    m_left->setVisible(page > 0);
+    m_right->setVisible(page + 1 < m_book->pages());
 }
 
 // The first answer may change the page, since `firstPage` looks at the bets. Later answers keep the page,

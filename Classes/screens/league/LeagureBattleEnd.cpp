@@ -13,8 +13,7 @@ void LeagureBattleEnd::bind(Bindings& file) {
 bool LeagureBattleEnd::init() {
     loadDesignerFile(*this, "winner_ccbi");
     const LeagueShowState& show = leagueShowState();
-    if (m_image)
-        m_image->setVisible(m_image->setFile(show.winnerImage));
+    m_image->setVisible(m_image->setFile(show.winnerImage));
     write(m_name, show.winnerName);
     addChild(create<ColorLayer>(Color{0, 0, 0}, 200), -1);
     listenToTouches(0, false);

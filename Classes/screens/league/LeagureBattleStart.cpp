@@ -44,8 +44,7 @@ bool LeagureBattleStart::init() {
     loadDesignerFile(*this, "leagure_start_ccbi");
     for (Node* const node : std::initializer_list<Node*>{m_leftName, m_leftBig, m_leftSmall, m_rightName,
                                                          m_rightBig, m_rightSmall, m_vs})
-        if (node)
-            node->setVisible(false);
+        node->setVisible(false);
     return true;
 }
 
@@ -73,17 +72,14 @@ void LeagureBattleStart::BeginMoveName() {
 
 void LeagureBattleStart::BeginStampVS() {
     constexpr float kSeconds = 0.2f;
-    if (m_vs) {
-        m_vs->setVisible(true);
-        m_vs->setScale(1.5f);
-        m_vs->runAction(scaleTo(kSeconds, 1));
-    }
+    m_vs->setVisible(true);
+    m_vs->setScale(1.5f);
+    m_vs->runAction(scaleTo(kSeconds, 1));
     after(kSeconds, [this] { BeginLighting(); });
 }
 
 void LeagureBattleStart::BeginLighting() {
-    if (m_lighting)
-        showAnimation(*m_lighting, "leagure_replay_lighting", {});
+    showAnimation(*m_lighting, "leagure_replay_lighting", {});
     after(1, [] { EndShow(); });
 }
 

@@ -26,14 +26,6 @@ int stepValue(std::size_t step) {
     return value > 0 ? value : kSteps[step].second;
 }
 
-// Makes a button's callback, which plays a click before `work`.
-std::function<void()> clicking(std::function<void()> work) {
-    return [work = std::move(work)] {
-        playClick();
-        work();
-    };
-}
-
 }  // namespace
 
 void LeagureBet::bindSide(Bindings& file, int side) {
@@ -46,7 +38,7 @@ void LeagureBet::bindSide(Bindings& file, int side) {
     file.member(player + "_level", members.level);
     file.member(player + "_score", members.score);
     file.member(player + "_strength", members.fight);
-    file.button("check_" + number + "_click", clicking([this, side] { select_player(side); }));
+    file.button("check_" + number + "_click", [this, side] { select_player(side); });
 }
 
 void LeagureBet::bind(Bindings& file) {
@@ -64,21 +56,20 @@ void LeagureBet::bind(Bindings& file) {
     file.member("bet_btn", m_bet);
     file.button("return_click", leadBack(SCENE_LEAGUE));
     file.button("reward_click", leadTo(SCENE_LEAGUE_BET_REWARDS));
-    file.button("_10w_click", clicking([this] { chooseStep(0); }));
-    file.button("_100w_click", clicking([this] { chooseStep(1); }));
-    file.button("plus_click", clicking([this] { change(value() + stepValue(m_step)); }));
-    file.button("minus_click", clicking([this] { change(value() - stepValue(m_step)); }));
-    file.button("min_click", clicking([this] { change(min_value()); }));
-    file.button("max_click", clicking([this] { change(max_value()); }));
-    file.button("bet_click", clicking([this] { bet_click(); }));
+    file.button("_10w_click", [this] { chooseStep(0); });
+    file.button("_100w_click", [this] { chooseStep(1); });
+    file.button("plus_click", [this] { change(value() + stepValue(m_step)); });
+    file.button("minus_click", [this] { change(value() - stepValue(m_step)); });
+    file.button("min_click", [this] { change(min_value()); });
+    file.button("max_click", [this] { change(max_value()); });
+    file.button("bet_click", [this] { bet_click(); });
 }
 
 bool LeagureBet::init() {
     loadDesignerFile(*this, "pvp_challenge_2_ccbi");
     hearReplies(*this);
     for (std::size_t i = 0; i < m_steps.size(); ++i)
-        if (m_steps[i])
-            m_steps[i]->setTitle(formatText("%d", stepValue(i)));
+        m_steps[i]->setTitle(formatText("%d", stepValue(i)));
     return true;
 }
 
@@ -174,9 +165,8 @@ void LeagureBet::change(int value) {
 void LeagureBet::chooseStep(std::size_t step) {
     m_step = step;
     for (std::size_t i = 0; i < m_steps.size(); ++i)
-        if (m_steps[i])
-            m_steps[i]->setBackground(NineSlice::fromFile(client_res_config::GetInstance()->FindByKey(
-                i == step ? "pvp_checkbutton_t2_png" : "pvp_checkbutton_png")));
+        m_steps[i]->setBackground(NineSlice::fromFile(client_res_config::GetInstance()->FindByKey(
+            i == step ? "pvp_checkbutton_t2_png" : "pvp_checkbutton_png")));
 }
 
 void LeagureBet::select_player(int side) {
@@ -190,15 +180,13 @@ void LeagureBet::select_player(int side) {
 }
 
 void LeagureBet::fresh_bet_btn() {
-    if (m_bet)
-        m_bet->setEnabled(is_valid(value()));
+    m_bet->setEnabled(is_valid(value()));
 }
 
 void LeagureBet::disable_all_btn() {
     for (const auto& button : {m_sides[0].check_btn, m_sides[1].check_btn, m_steps[0], m_steps[1], m_minus,
                                m_plus, m_min, m_max, m_bet})
-        if (button)
-            button->setEnabled(false);
+        button->setEnabled(false);
 }
 
 // --- placing the bet

@@ -5,7 +5,6 @@
 
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
-#include "Classes/core/Sounds.h"
 #include "Classes/core/Starters.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/ui/Arrows.h"
@@ -80,12 +79,11 @@ void ChooseRole::showChoice() {
         if (name)
             name->setVisible(card == choice());
     const auto starter = std::ranges::find(kFreeStarters, choice(), &Starter::green);
-    if (m_description && starter != kFreeStarters.end())
+    if (starter != kFreeStarters.end())
         m_description->setText(LocalizedText(starter->description));
 }
 
 void ChooseRole::nextStepCallback() {
-    playClick();
     auto talk = create<TalkBox>();
     talk->AddContent(FresherConfig::GetInstance()->GetLocaleContent("4_6_1"));
     talk->SetFinishHandler([] { JumpScene(SCENE_REGISTER_NAME); });

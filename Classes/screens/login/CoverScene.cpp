@@ -221,7 +221,6 @@ void CoverScene::updateServerInfo() {
 // --- entering the game
 
 void CoverScene::OnEnterBtnClicked() {
-    playClick();
     if (ServerListConfig::GetInstance()->servers().empty())
         return;
     const S_ServerConfig* const server = chosenServer();

@@ -7,7 +7,6 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/Replies.h"
-#include "Classes/core/Sounds.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/SuperAnimation.h"
@@ -46,8 +45,7 @@ bool RegisterName::init() {
 
 void RegisterName::griddleCallback() {
     const auto showRolling = [this](bool rolls) {
-        if (m_griddle)
-            m_griddle->setVisible(!rolls);
+        m_griddle->setVisible(!rolls);
         if (m_rolling)
             m_rolling->setVisible(rolls);
     };
@@ -56,12 +54,10 @@ void RegisterName::griddleCallback() {
 }
 
 void RegisterName::returnCallback() {
-    playClick();
     JumpScene(SCENE_CHOOSE_ROLE);
 }
 
 void RegisterName::nextStepCallback() {
-    playClick();
     JNIProxy::setUserName(m_name.name());
     m_name.field().closeIME();
     m_mayExist = true;

@@ -5,7 +5,6 @@
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/Replies.h"
-#include "Classes/core/Sounds.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Request.h"
 #include "share/include/GlobalConfig.h"
@@ -42,8 +41,7 @@ bool RenameLayer::init() {
     m_name.open(*this, {box.x + 7, box.y - 20}, m_sureBtn, m_griddleBtn);
     m_name.field().setTouchNumber(kBoxButtonTouch);
     for (const auto& button : {m_sureBtn, m_cancleBtn, m_griddleBtn})
-        if (button)
-            button->setTouchNumber(kBoxButtonTouch);
+        button->setTouchNumber(kBoxButtonTouch);
     displayWithType();
     return true;
 }
@@ -53,15 +51,13 @@ void RenameLayer::displayWithType() {
     for (Node* node : {static_cast<Node*>(m_freeTip), static_cast<Node*>(m_freeWarning)})
         if (node)
             node->setVisible(isFree);
-    if (m_tokenTip)
-        m_tokenTip->setVisible(!isFree);
+    m_tokenTip->setVisible(!isFree);
     write(m_price, std::to_string(GlobalConfig::GetInstance()->FindByKeyAsInt("token_rename_cost")));
     if (!isFree)
         m_name.setName(g_my_player_info.name);
 }
 
 void RenameLayer::nextStepCallback() {
-    playClick();
     const std::string name = m_name.name();
     if (m_type == RENAME_BY_TOKEN && name == g_my_player_info.name)
         return showMessage(LocalizedText("TokenRenameSameNameErr"));

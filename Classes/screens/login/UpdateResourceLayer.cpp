@@ -34,8 +34,7 @@ bool UpdateResourceLayer::init() {
     if (const Ref<Node> file = Load_CCBI_File(designerFileOf("select_the_server_slip_ccbi"), this))
         m_panel->addChild(file);
     setResourceUpTip(" ");
-    if (m_progressBar)
-        m_progressBar->setScaleX(0);
+    m_progressBar->setScaleX(0);
     return true;
 }
 
@@ -83,8 +82,7 @@ void UpdateResourceLayer::declined() {
 
 void UpdateResourceLayer::updateResource() {
     setResourceUpTip("");
-    if (m_progressText)
-        m_progressText->setColor({255, 255, 0});
+    m_progressText->setColor({255, 255, 0});
     m_panel->setVisible(true);
     m_updater.update();
 }
@@ -98,8 +96,7 @@ void UpdateResourceLayer::onError(ErrorCode code) {
 
 void UpdateResourceLayer::onProgress(int percent, std::uint32_t size) {
     setResourceUpTip(formatText(LocalizedText("resourceUpTipText"), megabytes(size), percent));
-    if (m_progressBar)
-        m_progressBar->setScaleX(static_cast<float>(percent) / 100);
+    m_progressBar->setScaleX(static_cast<float>(percent) / 100);
 }
 
 void UpdateResourceLayer::onSuccess() {

@@ -28,17 +28,9 @@ void DrawPage::bind(Bindings& file) {
         file.member("free_count_down", m_freeCountDown);
         file.member("oneButton", m_oneButton);
     }
-    file.button("returnCallback", [this] {
-        playClick();
-        goBack();
-    });
+    file.button("returnCallback", [this] { goBack(); });
     file.button("rechargeCallback", leadTo(SCENE_RECHARGE));
-    const auto draw = [this](bool ten) {
-        return [this, ten] {
-            playClick();
-            startDraw(*this, drawType(ten), ten);
-        };
-    };
+    const auto draw = [this](bool ten) { return [this, ten] { startDraw(*this, drawType(ten), ten); }; };
     file.button(m_names.ten ? "oneLotterCallback" : "lotterCallback", draw(false));
     if (m_names.ten)
         file.button("tenLotterCallback", draw(true));

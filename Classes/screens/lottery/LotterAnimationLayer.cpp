@@ -89,8 +89,7 @@ bool LotterAnimationLayer::init() {
             place.back->setVisible(false);
             place.back->setZ(1);  // above the rays behind other cards
         }
-        if (place.name)
-            place.name->setZ(1);
+        place.name->setZ(1);
     }
     listenToTouches(0, true);
     hearReplies(*this);
@@ -110,8 +109,7 @@ void LotterAnimationLayer::bind(Bindings& file) {
 
 void LotterAnimationLayer::onEnter() {
     Layer::onEnter();
-    if (m_crystal)
-        m_crystal->runAction(forever(sequence({moveBy(0.8f, {0, 16}), moveBy(0.8f, {0, -16})})));
+    m_crystal->runAction(forever(sequence({moveBy(0.8f, {0, 16}), moveBy(0.8f, {0, -16})})));
     // Only `startDraw` sets this flag. If the page opens in another way, it must not pay for a draw.
     if (!std::exchange(drawState().isWanted, false))
         return after(0, [this] { goOn(pageOfDraw(m_type)); });
@@ -171,8 +169,6 @@ void LotterAnimationLayer::playAnimal() {
 }
 
 void LotterAnimationLayer::growCrystal() {
-    if (!m_crystal)
-        return;
     m_crystal->stopAllActions();
     m_crystal->runAction(together(
         {moveTo(1.1f, kCentre + Point{0, 92}), sequence({scaleTo(1.1f, 1.1f), scaleTo(0.6f, 1.8f)})}));
@@ -216,8 +212,7 @@ void LotterAnimationLayer::flash(float shownFor) {
 
 void LotterAnimationLayer::showCard(float shownFor) {
     m_before->removeFromParent();
-    if (m_crystal)
-        m_crystal->setVisible(false);
+    m_crystal->setVisible(false);
     const std::vector<DrawnThing> things = drawnThings();
     float wait = kFlashSeconds;
     for (std::size_t i = std::min(things.size(), m_places.size()); i-- > 0;) {
@@ -228,8 +223,7 @@ void LotterAnimationLayer::showCard(float shownFor) {
     }
     // The tip appears when all cards are revealed and a tap is accepted.
     const auto untilTap = static_cast<float>(m_arrivedAt + kTapAfter - steadySeconds());
-    if (m_skipTip)
-        m_skipTip->runAction(sequence({delay(std::max(wait, untilTap)), fadeIn(0.4f)}));
+    m_skipTip->runAction(sequence({delay(std::max(wait, untilTap)), fadeIn(0.4f)}));
     after(std::max(kFlashSeconds + shownFor, wait + kLook),
           [this] { leaveDrawUncovered(*this, SCENE_LOTTERY_RESULT); });
 }

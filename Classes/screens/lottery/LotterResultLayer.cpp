@@ -138,10 +138,8 @@ void LotterResultLayer::turnTo(int page) {
         if (m_details)
             addChild(m_details, 0);
     }
-    if (m_leftArrowButton)
-        m_leftArrowButton->setVisible(m_page > 0);
-    if (m_rightArrowButton)
-        m_rightArrowButton->setVisible(m_page < last);
+    m_leftArrowButton->setVisible(m_page > 0);
+    m_rightArrowButton->setVisible(m_page < last);
 }
 
 Ref<Node> LotterResultLayer::detailsOf(int page) const {
@@ -175,13 +173,11 @@ void LotterResultLayer::touchEnded(Touch& touch) {
 // --- draw again, or close
 
 void LotterResultLayer::again(bool ten) {
-    playClick();
     if (hasRoom(*this, m_type))  // first: nobody should buy gems, only to learn that his bag is full
         startDraw(*this, m_type, ten);
 }
 
 void LotterResultLayer::closeCallback() {
-    playClick();
     for (const CardData& card : drawState().m_new_cards) {
         std::string name;
         if (m_hasOfferedShare ||

@@ -44,10 +44,7 @@ void PubActivityLayer::bind(Bindings& file) {
     file.member("nextCost", m_nextCost);
     file.member("lotterCost", m_lotterCost);
     file.member("time", m_time);
-    file.button("backCallback", [] {
-        playClick();
-        leaveDraw(SCENE_STORE);
-    });
+    file.button("backCallback", [] { leaveDraw(SCENE_STORE); });
     file.button("nextCallback", [this] { nextCallback(); });
     file.button("lotterCallback", [this] { lotterCallback(); });
 }
@@ -102,7 +99,6 @@ void PubActivityLayer::OnGetMyLotteryPoolCallback(MyLotteryPool& reply) {
 // --- new guests
 
 void PubActivityLayer::nextCallback() {
-    playClick();
     if (m_isBusy)
         return;
     if (g_my_player_info.gems < toInt(g_lotteryPool.changePrice()))
@@ -139,7 +135,6 @@ void PubActivityLayer::OnChangeLotteryPoolCallback(ChangeMyLotteryPoolResult& re
 // --- the draw
 
 void PubActivityLayer::lotterCallback() {
-    playClick();
     if (m_isBusy)
         return;
     if (!canDraw(*this, DRAW_TAVERN, false))

@@ -72,22 +72,17 @@ void BabelTowerAutoBox::bind(Bindings& file) {
 
 bool BabelTowerAutoBox::init() {
     loadDesignerFile(*this, "tower_box_ccbi");
-    if (m_get)
-        m_get->setFontSize(kFontSize);
+    m_get->setFontSize(kFontSize);
     showVerdict(true);
     cleanContent();
     return true;
 }
 
 void BabelTowerAutoBox::showVerdict(bool isWon) {
-    if (m_win)
-        m_win->setVisible(isWon);
-    if (m_lose)
-        m_lose->setVisible(!isWon);
-    if (m_replayButton) {
-        m_replayButton->setVisible(!isWon);
-        m_replayButton->setEnabled(!isWon);
-    }
+    m_win->setVisible(isWon);
+    m_lose->setVisible(!isWon);
+    m_replayButton->setVisible(!isWon);
+    m_replayButton->setEnabled(!isWon);
 }
 
 void BabelTowerAutoBox::setContent(int floor, const BattleProgress& record) {

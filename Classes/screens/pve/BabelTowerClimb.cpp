@@ -48,7 +48,6 @@ void BabelTowerMainLayer::leadClimbStairs() {
 // --- the quick climb
 
 void BabelTowerMainLayer::OnAutoFightButtonClicked() {
-    playClick();
     if (VIPConfig::GetInstance()->GetLevel(g_my_player_info.vipExp) < m_info.autoVipLevel)
         return ShowLightweightNotification(
             formatText(LocalizedText("babel_tower_battle_level_need"), m_info.autoVipLevel));

@@ -90,8 +90,7 @@ void BabelTowerItem::paintMonster(std::size_t position) {
     floor.guard->setVisible(number != m_climbed);
     if (number <= m_climbed)
         floor.guard->setColor(kBeaten);
-    if (floor.button)
-        floor.guard->setPosition(floor.button->position() + Point{0, 15});
+    floor.guard->setPosition(floor.button->position() + Point{0, 15});
     addChild(floor.guard, 10);
     floor.chest = nullptr;
     if (number % kChestEvery != 0 || number <= m_climbed)

@@ -127,7 +127,6 @@ void BabelTowerMainLayer::paintTower() {
 // --- reset to the bottom
 
 void BabelTowerMainLayer::OnResetButtonClicked() {
-    playClick();
     const int floor = getBabelTowerNowFloor();
     if (m_info.resetsLeft == 0)
         return showRefusal(*this, ResponseDeadModeInfo::noneLeft);
@@ -191,6 +190,5 @@ void BabelTowerMainLayer::enableActions(bool isAllowed) {
 }
 
 void BabelTowerMainLayer::OnBackButtonClicked() {
-    playClick();
     leaveToMap();
 }

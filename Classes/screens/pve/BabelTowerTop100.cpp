@@ -62,8 +62,7 @@ void BabelTowerTopPlayerLayer::OnGetBabelTowerTop100Callback(AckTowerRank& reply
     m_topInfo = reply;
     paintSelfInfo();
     m_list->show(static_cast<int>(m_topInfo.players.size()));
-    if (m_empty)
-        m_empty->setVisible(m_topInfo.players.empty());
+    m_empty->setVisible(m_topInfo.players.empty());
 }
 
 void BabelTowerTopPlayerLayer::paintSelfInfo() {

@@ -49,12 +49,7 @@ void BattleMenuLayer::bind(Bindings& file) {
     file.member("difficultyBtn_02", m_eliteBtn);
     file.member("difficultyText_02", m_eliteText);
     file.member("emptyTipLabel", m_emptyTip);
-    const auto turnTo = [this](int battleType) {
-        return [this, battleType] {
-            playClick();
-            showKind(battleType);
-        };
-    };
+    const auto turnTo = [this](int battleType) { return [this, battleType] { showKind(battleType); }; };
     file.button("difficultyClickCallback_01", turnTo(kNormalStages));
     file.button("difficultyClickCallback_02", turnTo(kEliteStages));
     file.button("returnCallback", [this] { returnCallback(); });
@@ -81,7 +76,6 @@ void BattleMenuLayer::onEnter() {
 }
 
 void BattleMenuLayer::returnCallback() {
-    playClick();
     leaveToMap();
 }
 

@@ -57,10 +57,7 @@ void ChoosePeopleFighting::bind(Bindings& file) {
     m_signs.arrows.bind(file);
     file.member("percentLabel", m_percentLabel);
     file.button("addCallback", leadBack(SCENE_BATTLE_MENU));
-    file.button("jumpCallback", [] {
-        playClick();
-        JumpEmbattle();
-    });
+    file.button("jumpCallback", [] { JumpEmbattle(); });
 }
 
 bool ChoosePeopleFighting::init() {
@@ -68,7 +65,6 @@ bool ChoosePeopleFighting::init() {
     addBackground(*this);
     loadDesignerFile(*this, "helpfightfrend_ccbi");
     const auto look = [this](std::uint32_t cardId) {
-        playClick();
         for (const FriendDetail& helper : m_helpers)
             if (helper.leaderCard.id == cardId)
                 return openDetails(helper.leaderCard, From::reward);

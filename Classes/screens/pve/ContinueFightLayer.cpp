@@ -24,7 +24,6 @@ public:
         for (std::size_t i = 0; i < m_buttons.size(); ++i)
             file.member(formatText("card%d", i), m_buttons[i]);
         file.button("cardClickCallback", [this](ControlButton& sender, int) {
-            playClick();
             const auto button = std::ranges::find(m_buttons, &sender, &Ref<ControlButton>::get);
             if (button != m_buttons.end())
                 m_add(m_cards[static_cast<std::size_t>(button - m_buttons.begin())]);
@@ -65,16 +64,13 @@ void ContinueFightLayer::bind(Bindings& file) {
     for (std::size_t i = 0; i < m_places.size(); ++i)
         file.member(formatText("positionButton%d", i + 1), m_places[i].button);
     file.button("teamMemberCallBack", [this](ControlButton& sender, int) {
-        playClick();
         for (Place& place : m_places)
             if (place.button.get() == &sender)
                 clear(place);
     });
     file.button("giveUpCallBack", leadBack(SCENE_WORLD_BOSS));
-    file.button("fightCallBack", [] {
-        playClick();
-        ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
-    });
+    file.button("fightCallBack",
+                [] { ShowLightweightNotification(LocalizedText("alertview_system_not_open")); });
 }
 
 bool ContinueFightLayer::init() {

@@ -57,10 +57,7 @@ void MapLayer::bind(Bindings& file) {
     file.member("mapName", m_mapName);
     file.button("returnCallback", leadTo(SCENE_HOME));
     file.button("activityCallback", [this] { activityCallback(); });
-    file.button("normalCallback", [] {
-        playClick();
-        openMap(kOrdinaryMaps);
-    });
+    file.button("normalCallback", [] { openMap(kOrdinaryMaps); });
 }
 
 bool MapLayer::init() {
@@ -88,12 +85,10 @@ bool MapLayer::init() {
 
 void MapLayer::disableBtn() {
     for (const auto& button : {m_normalBtn, m_activityBtn})
-        if (button)
-            button->setEnabled(false);
+        button->setEnabled(false);
 }
 
 void MapLayer::activityCallback() {
-    playClick();
     if (should_be_locked(SCENE_ACTIVITY_MAP))
         return ShowLightweightNotification(LocalizedText("map_activity_limit_tip"));
     openMap(kActivityMaps);

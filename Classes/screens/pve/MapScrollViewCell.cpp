@@ -36,10 +36,7 @@ void MapScrollViewCell::bind(Bindings& file) {
     });
     file.button("mapClickCallback", [this](ControlButton& button, int) { mapClickCallback(button.tag()); });
     file.button("babelTowerCallback", leadTo(SCENE_TOWER));
-    file.button("nextMapCallback", [this] {
-        playClick();
-        m_next();
-    });
+    file.button("nextMapCallback", [this] { m_next(); });
 }
 
 bool MapScrollViewCell::init() {
@@ -147,7 +144,6 @@ void MapScrollViewCell::lightWhilePressed(ControlButton& button) {
 }
 
 void MapScrollViewCell::mapClickCallback(int fieldId) {
-    playClick();
     PveState& pve = pveState();
     pve.selectField(m_mapId, fieldId);
     const MapConfig* const map = BattleConfigClient::GetInstance()->getMapConfig(m_mapId);

@@ -27,7 +27,6 @@ void offerToGoOn() {
 }
 
 void fightBoss() {
-    playClick();
     formationState() = {
         .previous_scene = SCENE_WORLD_BOSS, .finish_handler = [] {
             startStageBattle({.showsRewardsAfterLevelUp = false, .won = leave, .lost = offerToGoOn});
@@ -52,7 +51,6 @@ void WorldBossLayer::bind(Bindings& file) {
     file.button("returnButtonCallBack", leadTo(SCENE_HOME));
     file.button("ruleButtonCallBack", playClick);
     file.button("recoverButtonCallBack", [] {
-        playClick();
         ShowAlertView("hehe", {{"sure", nullptr}, {"cancel", nullptr}});
     });
     file.button("fightButtonCallBack", fightBoss);

@@ -20,10 +20,7 @@ void ArenaSwords::bind(Bindings& file, const char* count) {
     file.member(count, m_count);
     file.member("sheild", m_shield);
     file.member("sheildtime", m_shieldTime);
-    file.button("OnRestoreButtonClicked", [this] {
-        playClick();
-        refillSwords(*parent(), afterPurchase());
-    });
+    file.button("OnRestoreButtonClicked", [this] { refillSwords(*parent(), afterPurchase()); });
 }
 
 void ArenaSwords::onEnter() {
@@ -50,7 +47,6 @@ void ArenaSwords::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
 // --- starting a fight
 
 void ArenaSwords::attack(std::uint32_t playerId, SCENE_ID from) {
-    playClick();
     if (swordsHeld() < 1)
         return offerSwords(*parent(), afterPurchase());
     g_pvp_enemy_id = static_cast<int>(playerId);

@@ -82,12 +82,9 @@ bool ExploreTheWorld::init() {
 void ExploreTheWorld::setDataWithList(const AckLBSList& list) {
     m_hasFound = true;
     m_found = list;
-    if (m_tip)
-        m_tip->setVisible(false);
-    if (m_mask)
-        m_mask->setVisible(true);
-    if (m_nobody)
-        m_nobody->setVisible(m_found.players.empty());
+    m_tip->setVisible(false);
+    m_mask->setVisible(true);
+    m_nobody->setVisible(m_found.players.empty());
     m_list->show(static_cast<int>(m_found.players.size()));
 }
 
@@ -97,7 +94,6 @@ void ExploreTheWorld::setDataWithList(const AckLBSList& list) {
 void ExploreTheWorld::search() {
     if (isBoxOpen())
         return;
-    playClick();
     playSound(kDoorsSound);
     m_doors->shut(kSliding);
     m_doors->open(kBeforeOpening, kSliding);

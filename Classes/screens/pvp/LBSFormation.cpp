@@ -31,7 +31,6 @@ void LBSFormation::bind(Bindings& file) {
     }
     file.button("OnSnatchButtonClicked", [this] { attack(); });
     file.button("OnBackButtonClicked", [] {
-        playClick();
         GameSceneManager::SharedGameSceneManager()->goBack(g_LBS_list.players.empty() ? SCENE_EXPLORE
                                                                                       : SCENE_NEARBY_LIST);
     });
@@ -63,7 +62,6 @@ void LBSFormation::setEnemyTeam() {
 }
 
 void LBSFormation::attack() {
-    playClick();
     if (isSite())
         g_selected_battle_id = g_select_LBS_player.targetId;
     g_battle_friend = {};  // no helper in these battles

@@ -49,10 +49,7 @@ void PVPFindOpponentsLayer::bind(Bindings& file) {
     };
     button("OnBackButtonClicked", leadBack(SCENE_PVP));
     button("missionBtn", leadTo(SCENE_PVP_MISSIONS));
-    button("OnChangeButtonClicked", [this] {
-        playClick();
-        OnChangeButtonCallback();
-    });
+    button("OnChangeButtonClicked", [this] { OnChangeButtonCallback(); });
     button("OnAtkButtonClicked", [this] { m_swords->attack(pvpState().rival.enemyId, SCENE_PVP_BATTLE); });
     button("OnSlashingAtkButtonClicked", [] { showNotice(LocalizedText("alertview_system_not_open")); });
 }
@@ -62,10 +59,8 @@ bool PVPFindOpponentsLayer::init() {
     loadDesignerFile(*this, "find_opponents_ccbi");
     addChild(m_swords);
     addCardButtons();
-    if (m_tasks) {
-        m_finishedTasks->setPosition(56, 50);
-        m_tasks->addChild(m_finishedTasks, 100);
-    }
+    m_finishedTasks->setPosition(56, 50);
+    m_tasks->addChild(m_finishedTasks, 100);
     m_doors = create<SearchDoors>([this] { cancelButtonCallback(); });
     m_doors->setUsualDoors();
     addChild(m_doors, kOverPage);
@@ -111,11 +106,9 @@ void PVPFindOpponentsLayer::paintEnemyCard() {
 void PVPFindOpponentsLayer::countDownTimerCB() {
     const std::int64_t left = pvpState().rivalUntil - serverNow();
     write(m_countDown, std::to_string(std::max<std::int64_t>(0, left)));
-    if (m_countDown)
-        m_countDown->setColor(colours::enough(left >= kFewSeconds));
+    m_countDown->setColor(colours::enough(left >= kFewSeconds));
     for (const auto& button : {m_attack, m_quickAttack})
-        if (button)
-            button->setEnabled(left >= 0 && !pvpState().isRivalGone);
+        button->setEnabled(left >= 0 && !pvpState().isRivalGone);
     showPrice();
 }
 
@@ -145,8 +138,7 @@ void PVPFindOpponentsLayer::OnCardInfoClicked(std::size_t place) {
 void PVPFindOpponentsLayer::showPrice() {
     const bool isKnown = pvpState().isPriceKnown();
     write(m_price, isKnown ? std::to_string(pvpState().m_selfInfo.matchGold) : "?");
-    if (m_change)
-        m_change->setEnabled(isKnown);
+    m_change->setEnabled(isKnown);
     if (!isKnown && !SocketClient::GetInstance()->isAwaited(pvpState().priceTicket))
         askPrice();  // the request was lost
     if (isKnown && std::exchange(m_searchesIfFree, false) && pvpState().m_selfInfo.matchGold <= 0)
@@ -167,6 +159,7 @@ void PVPFindOpponentsLayer::OnChangeButtonCallback() {
 
 void PVPFindOpponentsLayer::search() {
     pvpState().isSearchOff = false;
+    m_searchesIfFree = false;  // a shake may come first: the page's own search would then cost gold
     playSound(kDoorsSound);
     m_doors->shut(kSliding);
     ask();

@@ -67,14 +67,12 @@ void PVPLogLayer::onEnter() {
 void PVPLogLayer::OnAckPVPReportCallback(AckPvpWarReport& reply) {
     m_reports = reply.reports;
     m_list->show(static_cast<int>(m_reports.size()));
-    if (m_empty)
-        m_empty->setVisible(m_reports.empty());
+    m_empty->setVisible(m_reports.empty());
 }
 
 void PVPLogLayer::avenge(std::uint32_t index) {
     if (index >= m_reports.size())
         return;
-    playClick();
     pvpState().revengeAttackId = m_reports[index].attackId;
     pvpState().revengeTime = m_reports[index].time;
     JumpScene(SCENE_PVP_REVENGE);

@@ -56,8 +56,7 @@ bool PVPMainLayer::init() {
         root->setZ(1);  // the light effects of the chest lie behind the layout
     addChild(m_swords);
     m_leagueBadge = create<CountBadge>();
-    if (m_league)
-        m_leagueBadge->setPosition(m_league->position() + Point{45, 30});
+    m_leagueBadge->setPosition(m_league->position() + Point{45, 30});
     addChild(m_leagueBadge, kOverPage);
     hearReplies(*this);
     hearRenewal(*this, [this] { refreshArena(); });
@@ -127,8 +126,7 @@ void PVPMainLayer::startSeason(std::uint32_t seconds) {
 void PVPMainLayer::seasonCountDown() {
     const std::int64_t left = *m_seasonEnd - serverNow();
     lightTreasure(left <= 0);
-    if (m_seasonRuns)
-        m_seasonRuns->setVisible(left > 0);
+    m_seasonRuns->setVisible(left > 0);
     if (left <= 0) {
         stopTimer("season");
         return write(m_countdown, LocalizedText("PVPTouchToGetReward"));
@@ -154,7 +152,6 @@ void PVPMainLayer::lightTreasure(bool isReady) {
 }
 
 void PVPMainLayer::OnSeasonRewardButtonCallback() {
-    playClick();
     if (!m_seasonEnd || *m_seasonEnd > serverNow())
         return showNotice(LocalizedText("PVPRewardReceiveFailed"));
     const auto show = [this](const Gained& award) {
@@ -208,7 +205,6 @@ bool PVPMainLayer::openLeague() {
 }
 
 void PVPMainLayer::leagueButtonCallBack() {
-    playClick();
     if (openLeague())
         return;
     m_wantsLeague = true;

@@ -28,8 +28,7 @@ bool PVPMissionMenu::init() {
     if (!loadDesignerFile(*this, "mission_reward_ccbi"))
         return false;
     for (const auto& part : {m_titlepve, m_chargeText, m_chargeButton})
-        if (part)
-            part->setVisible(false);
+        part->setVisible(false);
     addChild(create<TaskList>(TaskListLook{
         .place = kList, .rowKey = "mission_iteam_ccbi", .tasks = missions, .screen = [this]() -> Node& {
             return *this;

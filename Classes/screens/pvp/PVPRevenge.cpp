@@ -18,8 +18,7 @@ bool PVPRevenge::init() {
     loadDesignerFile(*this, "revenge_ccbi");
     addChild(m_swords);
     m_rival.showUnknown();
-    if (m_attack)
-        m_attack->setEnabled(false);
+    m_attack->setEnabled(false);
     hearReplies(*this);
     return true;
 }
@@ -34,8 +33,7 @@ void PVPRevenge::onEnter() {
 void PVPRevenge::OnAckPVPRevengeBattleArrayCallback(AckPVPMatch& reply) {
     pvpState().revengeTarget = reply;
     m_rival.show(reply);
-    if (m_attack)
-        m_attack->setEnabled(reply.enemyId != 0);
+    m_attack->setEnabled(reply.enemyId != 0);
 }
 
 void PVPRevenge::attack() {

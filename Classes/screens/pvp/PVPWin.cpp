@@ -90,7 +90,7 @@ bool PVPWinLayer::init() {
     for (std::size_t i = 0; i < m_slots.size(); ++i) {
         if (i < things.size())
             showSlot(i, things[i]);
-        else if (m_slots[i])
+        else
             m_slots[i]->setVisible(false);
     }
     return true;
@@ -147,8 +147,7 @@ void PVPWinLayer::showResult() {
             side->laurels->setVisible(isWinner);
     const int stars = starsOf(g_battle_info.result);
     for (std::size_t i = 0; i < m_stars.size(); ++i)
-        if (m_stars[i])
-            m_stars[i]->setVisible(static_cast<int>(i) < stars);
+        m_stars[i]->setVisible(static_cast<int>(i) < stars);
     const BattleGains& gains = battleGains();
     write(m_starBonus, starBonusText(stars));
     write(m_gold, std::to_string(gains.gold));

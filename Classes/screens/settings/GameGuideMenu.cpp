@@ -40,7 +40,6 @@ void fill(ListRow& row, int index) {
 
 // Opens the row's page. Two switches in the tables open a battle or the tutorial instead.
 void touch(int index) {
-    playClick();
     const auto isOn = [](const char* key) { return GlobalConfig::GetInstance()->FindByKeyAsInt(key) == 1; };
     if (index == kSettingsRow && isOn("replay_pve_battle")) {
         battleState().replayBattleId = kReplayedBattle;

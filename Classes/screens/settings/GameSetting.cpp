@@ -64,7 +64,6 @@ bool GameSetting::init() {
 }
 
 void GameSetting::flip(int index) {
-    playClick();
     const Switch& one = kSwitches[index];
     const bool isOn = !settings().getBool(one.key, one.defaultValue);
     store(one, isOn);

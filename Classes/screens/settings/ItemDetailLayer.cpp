@@ -37,8 +37,7 @@ bool ItemDetailLayer::init() {
     if (m_use == Use::screen)
         addBackground(*this);
     for (const auto& part : m_wayBack)
-        if (part)
-            part->setVisible(m_use == Use::screen);
+        part->setVisible(m_use == Use::screen);
 
     const int item = itemDetailState().itemId;
     const S_ItemConfig* config = CItemConfig::GetInstance()->FindItemConfigByID(item);
@@ -50,8 +49,6 @@ bool ItemDetailLayer::init() {
         writeIn(m_ItemSource, kSource, hero ? hero->m_comefrom : config->source);
     }
     const Ref<Node> picture = pictureOf(Thing::item, item);
-    if (!m_itemIcon)
-        return true;
     m_itemIcon->setVisible(false);
     if (picture) {
         picture->setPosition(m_itemIcon->position());

@@ -17,10 +17,8 @@ void SocialSettingLayer::bind(Bindings& file) {
     file.member("sinaButton", m_sina);
     file.member("tencentButton", m_tencent);
     file.member("renrenButton", m_renren);
-    file.button("bindCallBack", [this](ControlButton& sender, int) {
-        playClick();
-        sender.tag() == kSinaTag ? bindWeibo() : bindOther();
-    });
+    file.button("bindCallBack",
+                [this](ControlButton& sender, int) { sender.tag() == kSinaTag ? bindWeibo() : bindOther(); });
 }
 
 bool SocialSettingLayer::init() {

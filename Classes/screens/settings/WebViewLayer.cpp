@@ -32,10 +32,7 @@ std::string addressOf(const Board& board) {
 
 void WebViewLayer::bind(Bindings& file) {
     file.member("closeWebViewButton", m_close);
-    file.button("closeWebViewButtonClicked", [this] {
-        playClick();
-        removeFromParent();
-    });
+    file.button("closeWebViewButtonClicked", [this] { removeFromParent(); });
     if (m_kind == news)
         return;
     constexpr const char* kButtons[] = {"hongdong1", "huodong2", "huodong3"};
@@ -52,7 +49,7 @@ bool WebViewLayer::init() {
     if (!loadDesignerFile(*this, board.layout))
         return false;
     for (const auto& button : {m_close, m_entrances[0], m_entrances[1], m_entrances[2]})
-        if (button)
+        if (button)  // the news have no entrances
             button->setTouchNumber(kBoxButtonTouch);
     const auto words = create<PageWords>(
         addressOf(board), Size{static_cast<float>(board.width), static_cast<float>(board.height)});
@@ -99,17 +96,13 @@ void WebViewLayer::closePage() {
 
 void WebViewLayer::runAction() {
     for (const auto& button : m_entrances)
-        if (button)
-            button->setZoomsOnTouch(false);
-    if (m_pictures[2])
-        m_pictures[2]->setVisible(false);
+        button->setZoomsOnTouch(false);
+    m_pictures[2]->setVisible(false);
     for (int i = 0; i < 2; ++i)
-        if (m_pictures[i])
-            m_pictures[i]->runAction(forever(sequence({scaleBy(0.5f, 1.3f), scaleBy(0.5f, 1 / 1.3f)})));
+        m_pictures[i]->runAction(forever(sequence({scaleBy(0.5f, 1.3f), scaleBy(0.5f, 1 / 1.3f)})));
 }
 
 void WebViewLayer::activityClicked(int tag) {
-    playClick();
     if (tag != kCampWar && tag != kHonorStore)
         return;
     if (tag == kCampWar)

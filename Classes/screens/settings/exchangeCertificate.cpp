@@ -86,7 +86,6 @@ std::string exchangeCertificate::code() const {
 }
 
 void exchangeCertificate::exchangeButtonClicked() {
-    playClick();
     m_field->closeIME();
     if (code().size() != kCodeLength)
         return showNotice(LocalizedText("exchange_code_error"));

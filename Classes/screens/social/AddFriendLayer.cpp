@@ -31,13 +31,9 @@ void AddFriendLayer::bind(Bindings& file) {
     file.member("sureSprite", m_sureSprite);
     file.member("cancelSprite", m_cancelSprite);
     file.member("oneBtnSprite", m_oneBtnSprite);
-    file.button("cancelCallback", [] {
-        playClick();
-        goOn();
-    });
+    file.button("cancelCallback", [] { goOn(); });
     file.button("oneSureCallback", goOn);
     file.button("sureCallback", [this] {
-        playClick();
         request(*this, e_command::addFriend, AddFriend{.playerId = g_battle_friend.playerId});
     });
 }
@@ -70,8 +66,7 @@ bool AddFriendLayer::init() {
     for (const Ref<Node>& part : {Ref<Node>(m_ifAddFriend), m_sureSprite, m_cancelSprite})
         if (part)
             part->setVisible(asks);
-    if (m_oneBtnSprite)
-        m_oneBtnSprite->setVisible(!asks);
+    m_oneBtnSprite->setVisible(!asks);
     return true;
 }
 

@@ -36,7 +36,6 @@ void openLeader(std::uint32_t playerId) {
     const FriendDetail* const one = findRequest(playerId);
     if (!one)
         return;
-    playClick();
     openDetails(one->leaderCard, From::reward);
 }
 
@@ -59,12 +58,10 @@ bool AddFriendMenu::init() {
     m_list = create<PagedList>(m_page, Point{30, 238}, Size{10, 0});
     m_list->setSigns(m_signs);
     const auto refuse = [this](std::uint32_t playerId) {
-        playClick();
         requestOnce(*this, e_command::refuseFriend, DenyAddFriend{.playerId = playerId},
                     {.isThere = [playerId] { return !hasAsked(playerId); }}, [this] { showRequests(); });
     };
     const auto agree = [this](std::uint32_t playerId) {
-        playClick();
         requestOnce(*this, e_command::acceptFriend, AgreeAddFriend{.playerId = playerId},
                     {.words = "add_friend_success", .isThere = [playerId] { return isFriend(playerId); }},
                     [this] { showRequests(); });
@@ -110,8 +107,6 @@ void AddFriendMenu::showRequests() {
 // --- sending a request
 
 void AddFriendMenu::addField() {
-    if (!m_textInput)
-        return;
     m_textInput->setVisible(false);
     m_field = SCTextField::textFieldWithPlaceHolder(LocalizedText("inputFriendID"), "Thonburi", 20);
     if (const auto frame =
@@ -125,7 +120,6 @@ void AddFriendMenu::addField() {
 }
 
 void AddFriendMenu::search() {
-    playClick();
     if (!m_field)
         return;
     m_field->closeIME();

@@ -6,7 +6,6 @@
 
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
-#include "Classes/core/Sounds.h"
 #include "Classes/screens/social/ChatHelper.h"
 #include "Classes/ui/MainFrameScene.h"
 #include "engine/director.h"
@@ -60,7 +59,6 @@ bool ChatButtonLayer::init() {
     m_button->setPosition(chatState().buttonPlace);
     m_button->stopTouches();  // the layer handles touches itself, to tell a tap from a drag
     m_button->onClick([this] {
-        playClick();
         stopNewMessageAction();
         ChatHelper::chatButtonCallBack();
     });

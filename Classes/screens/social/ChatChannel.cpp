@@ -58,7 +58,7 @@ void ChatChannel::addMessage(const ChatMessage& message) {
 
 void ChatChannel::scrollToEnd() {
     if (scrollSize().height > kView.height)
-        ++m_jumps;
+        countAsNew();
     setOffset({});
 }
 

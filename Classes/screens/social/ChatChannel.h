@@ -17,7 +17,6 @@ public:
     bool isEmpty() const { return m_rows.empty(); }
     void addMessage(const ChatMessage& message);
 
-    std::size_t arrangement() const override { return m_jumps; }
     bool touchBegan(Touch& touch) override;
     void touchMoved(Touch& touch) override;
     void update(float seconds) override;
@@ -32,6 +31,5 @@ private:
     std::deque<Ref<ChatMessageCell>> m_rows;  // oldest first
     Ref<ChatNameMenu> m_menu;
     bool m_scrollsLater = false;  // scrolls to the newest message when the touch ends or the menu closes
-    std::size_t m_jumps = 0;      // how often new messages have moved the others
     std::function<void()> m_write;
 };

@@ -29,22 +29,15 @@ void ChatInputLayer::bind(Bindings& file) {
     file.member("fairyButton", m_fairyButton);
     file.member("equipButton", m_equipButton);
     file.button("cancelButtonCallBack", [this] { cancel(); });
-    file.button("sendButtonCallBack", [this] {
-        playClick();
-        send();
-    });
-    file.button("showButtonCallBack", [this] {
-        playClick();
-        setAddedButtonVisble(m_worldBg && !m_worldBg->isVisible());
-    });
+    file.button("sendButtonCallBack", [this] { send(); });
+    file.button("showButtonCallBack", [this] { setAddedButtonVisble(m_worldBg && !m_worldBg->isVisible()); });
     file.button("fairyButtonCallBack", [this] { pick(SCENE_MY_CARDS); });
     file.button("equipButtonCallBack", [this] { pick(SCENE_EQUIP_BAG); });
 }
 
 bool ChatInputLayer::init() {
     loadDesignerFile(*this, "chat_input_ccbi");
-    if (m_bgPic)
-        m_bgPic->setVisible(false);
+    m_bgPic->setVisible(false);
     setAddedButtonVisble(false);
     m_text = create<DeviceTextBox>(DeviceTextBox::Look{.x = 0.835, .y = 0.12, .style = "the_war_chat_box"},
                                    Size{534, 136});
@@ -64,8 +57,7 @@ void ChatInputLayer::open(bool isPrivate) {
     chatState().hasClickSpeak = true;
     setVisible(true);
     setAddedButtonVisble(false);
-    if (m_showButton)
-        m_showButton->setVisible(!isPrivate);
+    m_showButton->setVisible(!isPrivate);
     write(m_heading,
           isPrivate ? formatText(LocalizedText("chat_to"), chat.selectName) : LocalizedText("chat_to_all"));
     const std::string& link = chat.showOff.name;
@@ -86,14 +78,13 @@ void ChatInputLayer::close() {
 }
 
 void ChatInputLayer::setAddedButtonVisble(bool visible) {
-    if (m_worldBg)
-        m_worldBg->setVisible(visible);
+    m_worldBg->setVisible(visible);
 }
 
 // Takes only touches on the field and its buttons, so that the messages around it can still be scrolled.
 bool ChatInputLayer::touchBegan(Touch& touch) {
     const Point point = touch.point(*this);
-    if (m_worldBg && m_worldBg->isVisible() && m_worldBg->boundingBox().contains(point))
+    if (m_worldBg->isVisible() && m_worldBg->boundingBox().contains(point))
         return true;
     if (!m_showButton || !m_showButton->boundingBox().contains(point))
         setAddedButtonVisble(false);
@@ -103,7 +94,6 @@ bool ChatInputLayer::touchBegan(Touch& touch) {
 // --- buttons
 
 void ChatInputLayer::cancel() {
-    playClick();
     chatState().inputText.clear();
     chatState().showOff = {};
     close();
@@ -133,7 +123,6 @@ void ChatInputLayer::send() {
 // Opens the list of heroes or gear, to pick one. The list leads back to the chat through
 // `ChatHelper::reopen`.
 void ChatInputLayer::pick(SCENE_ID list) {
-    playClick();
     chatState().inputText = m_text->content();
     GameSceneManager::SharedGameSceneManager()->lookAside(list, [list] {
         if (list == SCENE_MY_CARDS)

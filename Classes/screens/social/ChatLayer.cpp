@@ -28,16 +28,9 @@ void ChatLayer::bind(Bindings& file) {
     file.member("empty", m_empty);
     file.member("emptyPrivate", m_emptyPrivate);
     file.member("nameHint", m_nameHint);
-    file.button("closeButtonCallBack", [this] {
-        playClick();
-        setVisible(false);
-    });
-    file.button("sendButtonCallBack", [this] {
-        playClick();
-        write();
-    });
+    file.button("closeButtonCallBack", [this] { setVisible(false); });
+    file.button("sendButtonCallBack", [this] { write(); });
     file.button("channelButtonCallBack", [this](ControlButton& sender, int) {
-        playClick();
         for (std::size_t i = 0; i < m_tabs.size(); ++i)
             if (m_tabs[i].button.get() == &sender)
                 return select(static_cast<e_ChatChannel>(i + CHAT_WORLD));
@@ -51,8 +44,7 @@ bool ChatLayer::init() {
     loadDesignerFile(*this, "chat_layer_ccb");
     for (const Tab& tab : m_tabs)
         for (const auto& sign : {tab.background, tab.newMessage})
-            if (sign)
-                sign->setVisible(false);
+            sign->setVisible(false);
     show(m_first);
     hearReplies(*this);
     return true;
@@ -107,15 +99,13 @@ void ChatLayer::show(e_ChatChannel channel) {
     for (const Tab& one : m_tabs) {
         if (one.view)
             one.view->setVisible(&one == &chosen);
-        if (one.background)
-            one.background->setVisible(&one == &chosen);
+        one.background->setVisible(&one == &chosen);
     }
     updateMarks();
     // The private tab has no field: a tap on a name opens a menu, from which private messages are written.
     for (Node* const part :
          std::initializer_list<Node*>{m_sendButton, m_speakButton, m_speakBg, m_speakLabel})
-        if (part)
-            part->setVisible(channel != CHAT_PRIVATE);
+        part->setVisible(channel != CHAT_PRIVATE);
     updateHints();
 }
 
@@ -169,8 +159,7 @@ void ChatLayer::openInput(bool isPrivate) {
 void ChatLayer::setEnable(bool enabled) {
     for (const auto& button : {m_closeButton, m_sendButton, m_speakButton, m_tabs[0].button, m_tabs[1].button,
                                m_tabs[2].button, m_tabs[3].button})
-        if (button)
-            button->setTouchEnabled(enabled);
+        button->setTouchEnabled(enabled);
 }
 
 // --- after a reconnect

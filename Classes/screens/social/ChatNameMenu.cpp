@@ -17,7 +17,6 @@ void ChatNameMenu::bind(Bindings& file) {
     file.member("threeButton", m_threeButton);
     file.member("threeButtonLayer", m_threeButtonLayer);
     file.button("PMButtonCallBack", [this] {
-        playClick();
         hide();
         if (write)
             write();
@@ -51,7 +50,6 @@ bool ChatNameMenu::contains(const Touch& touch) const {
 }
 
 void ChatNameMenu::addFriend() {
-    playClick();
     hide();
     const auto id = static_cast<std::uint32_t>(chatState().selectId);
     if (isFriend(id))
@@ -63,7 +61,6 @@ void ChatNameMenu::addFriend() {
 }
 
 void ChatNameMenu::fight() {
-    playClick();
     hide();
     GameSceneManager::SharedGameSceneManager()->lookAside(SCENE_FRIEND_BATTLE, [id = chatState().selectId] {
         friendState().battlePlayerId = id;

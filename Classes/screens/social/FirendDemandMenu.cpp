@@ -71,10 +71,7 @@ void FirendDemandMenu::bind(Bindings& file) {
     for (std::size_t i = 0; i < m_places.size(); ++i) {
         file.member(formatText("add%d", i + 1), m_places[i].add);
         file.member(formatText("btn%d", i + 1), m_places[i].button);
-        file.button(formatText("btn%dcallback", i + 1), [this, i] {
-            playClick();
-            select(i);
-        });
+        file.button(formatText("btn%dcallback", i + 1), [this, i] { select(i); });
     }
     file.button("filtratecallback", [this] { openFilter(); });
     file.button("returnCallback", leadBack(SCENE_FRIENDS));
@@ -87,8 +84,7 @@ bool FirendDemandMenu::init() {
     if (m_highlight)
         addChild(m_highlight, 2);
     for (const Place& place : m_places)
-        if (place.add)
-            place.add->runAction(blinking());
+        place.add->runAction(blinking());
     select(m_selected);
 
     m_list = create<PagedList>(wishState().page, Point{30, 262}, Size{10, 0});
@@ -96,10 +92,8 @@ bool FirendDemandMenu::init() {
     m_list->rows<FriendDemandCell>(
         [this](FriendDemandCell& row, int index) { row.show(m_gifts[static_cast<std::size_t>(index)]); },
         "myfriend_request_item_ccbi",
-        FriendDemandCell::Buttons{{"headCallback", [](std::uint32_t id) {
-                                       playClick();
-                                       openDetails(Thing::item, id, From::album);
-                                   }}});
+        FriendDemandCell::Buttons{
+            {"headCallback", [](std::uint32_t id) { openDetails(Thing::item, id, From::album); }}});
     m_list->touched = [this](int index) { askToWish(m_gifts[static_cast<std::size_t>(index)]); };
     addChild(m_list, -1);
     showGifts();
@@ -129,7 +123,6 @@ void FirendDemandMenu::showGifts() {
 }
 
 void FirendDemandMenu::openFilter() {
-    playClick();
     const auto filtered = [this](const std::vector<bool>& filter) {
         wishState() = {.filter = filter};
         showGifts();
@@ -173,8 +166,7 @@ void FirendDemandMenu::showWishes() {
         const int id = static_cast<int>(place.wish);
         place.picture =
             CItemConfig::GetInstance()->FindItemConfigByID(id) ? pictureOf(Thing::item, id) : nullptr;
-        if (place.add)
-            place.add->setVisible(!place.picture);
+        place.add->setVisible(!place.picture);
         if (!place.picture || !place.button)
             continue;
         place.picture->setScale(0.8f);

@@ -41,8 +41,7 @@ void FriendBattle::bind(Bindings& file) {
 
 bool FriendBattle::init() {
     loadDesignerFile(*this, "myfriend_learn_ccbi");
-    if (m_battle)
-        m_battle->setEnabled(false);
+    m_battle->setEnabled(false);
     m_team.clear(kUnknown);
     write(m_name, kUnknown);
     write(m_power, kUnknown);
@@ -58,8 +57,7 @@ void FriendBattle::onEnter() {
 
 void FriendBattle::OnGetFriendArmyCallback(ResFriendBattleInfo& reply) {
     friendState().battleTeam = reply.formation;
-    if (m_battle)
-        m_battle->setEnabled(true);
+    m_battle->setEnabled(true);
     if (!reply.formation.formation.empty())
         paintEnemyCard(reply.formation);
 }
@@ -73,7 +71,6 @@ void FriendBattle::paintEnemyCard(const ResPVPFormat& enemy) {
 }
 
 void FriendBattle::OnAttackButtonClick() {
-    playClick();
     if (friendState().battlesLeft == 0)
         return ShowLightweightNotification(LocalizedText("friend_battle_tip_fail"));
     g_pvp_enemy_id = friendState().battleTeam.playerId;
@@ -84,7 +81,6 @@ void FriendBattle::OnAttackButtonClick() {
 }
 
 void FriendBattle::OnBackButtonCallback() {
-    playClick();
     GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
     if (isFriend())
         return scenes.goBack(SCENE_FRIENDS);

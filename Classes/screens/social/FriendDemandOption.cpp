@@ -17,29 +17,23 @@ bool FriendDemandOption::init() {
     m_filter.resize(m_options.size(), true);
     if (!loadDesignerFile(*this, "myfriend_request_select_ccbi"))
         return false;
-    if (m_ok)
-        m_ok->setTouchNumber(kBoxButtonTouch);
+    m_ok->setTouchNumber(kBoxButtonTouch);
     for (std::size_t i = 0; i < m_options.size(); ++i) {
-        if (m_options[i].button)
-            m_options[i].button->setTouchNumber(kBoxButtonTouch);
-        if (m_options[i].mark)
-            m_options[i].mark->setVisible(m_filter[i]);
+        m_options[i].button->setTouchNumber(kBoxButtonTouch);
+        m_options[i].mark->setVisible(m_filter[i]);
     }
     return true;
 }
 
 void FriendDemandOption::toggle(const ControlButton& button) {
-    playClick();
     for (std::size_t i = 0; i < m_options.size(); ++i)
         if (m_options[i].button.get() == &button) {
             m_filter[i] = !m_filter[i];
-            if (m_options[i].mark)
-                m_options[i].mark->setVisible(m_filter[i]);
+            m_options[i].mark->setVisible(m_filter[i]);
         }
 }
 
 void FriendDemandOption::close() {
-    playClick();
     removeFromParent();
     m_done(m_filter);
 }

@@ -16,7 +16,6 @@
 namespace {
 
 void goBack() {
-    playClick();
     BackToScene(SCENE_FRIENDS);
 }
 
@@ -54,19 +53,14 @@ void FriendInfoLayer::bind(Bindings& file) {
     file.button("returnCallback", goBack);
     file.button("backCallback", goBack);
     file.button("delFriendCallback", [this] { askToUnfriend(); });
-    file.button("givePowerCallback", [this] {
-        playClick();
-        sendPower(*this, m_friendId);
-    });
+    file.button("givePowerCallback", [this] { sendPower(*this, m_friendId); });
     file.button("acceptPowerCallback", [this] {
-        playClick();
         if (hasRoomForPower())
             receivePower(*this, m_friendId);
         else
             showNotice(LocalizedText("acceptPowerWaring"));
     });
     file.button("givepresentcallback", [this](ControlButton& sender, int) {
-        playClick();
         for (const Wish& wish : m_wishes)
             if (wish.present.get() == &sender)
                 sendGift(wish);
@@ -81,11 +75,7 @@ bool FriendInfoLayer::init() {
     hearRenewal(*this, [this] { askForWishes(); });
     for (Wish& wish : m_wishes) {
         show(wish, 0);
-        if (wish.head)
-            wish.head->onClick([&wish] {
-                playClick();
-                openDetails(Thing::item, wish.itemId, From::album);
-            });
+        wish.head->onClick([&wish] { openDetails(Thing::item, wish.itemId, From::album); });
     }
     write(m_id, formatText("%d", m_friendId));
     showPower();
@@ -94,12 +84,10 @@ bool FriendInfoLayer::init() {
     m_isKnown = known || one.leaderCard.configId != 0;
     if (m_isKnown)
         showFriend(one);
-    if (m_levelText)
-        m_levelText->setVisible(m_isKnown);
-    if (m_away)
-        m_away->setVisible(!m_isKnown);
-    if (m_givepresenttimes)  // hidden until the server has sent the number
-        m_givepresenttimes->setVisible(false);
+    m_levelText->setVisible(m_isKnown);
+    m_away->setVisible(!m_isKnown);
+    // hidden until the server has sent the number
+    m_givepresenttimes->setVisible(false);
     return true;
 }
 
@@ -167,8 +155,7 @@ void FriendInfoLayer::askForWishes() {
 void FriendInfoLayer::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& reply) {
     if (reply.playerId == static_cast<std::uint32_t>(g_my_player_info.playerId)) {
         m_giftsLeft = static_cast<int>(reply.mayGive() - reply.given());
-        if (m_givepresenttimes)
-            m_givepresenttimes->setVisible(true);
+        m_givepresenttimes->setVisible(true);
         return showGiftsLeft();
     }
     m_hasEnough = reply.received() >= reply.mayReceive();
@@ -200,8 +187,7 @@ void FriendInfoLayer::showGiftsLeft() {
     write(m_givepresenttimes, formatText("%d", std::max(0, m_giftsLeft)));
     const bool mayGive = isFriend(m_friendId) && m_giftsLeft > 0 && !m_hasEnough;
     for (const Wish& wish : m_wishes)
-        if (wish.present)
-            wish.present->setEnabled(mayGive && wish.itemId != 0 && !(wish.tip && wish.tip->isVisible()));
+        wish.present->setEnabled(mayGive && wish.itemId != 0 && !(wish.tip && wish.tip->isVisible()));
 }
 
 void FriendInfoLayer::sendGift(const Wish& wish) {
@@ -226,7 +212,6 @@ void FriendInfoLayer::OnGiveFriendPresentCallback(GiveFriendItemResult& reply) {
 // --- ending the friendship
 
 void FriendInfoLayer::askToUnfriend() {
-    playClick();
     const auto part = [this] {
         requestOnce(*this, e_command::deleteFriend, DelFriend{.playerId = m_friendId},
                     {.words = "delet_friend_success", .isThere = [id = m_friendId] { return !isFriend(id); }},

@@ -176,7 +176,6 @@ std::size_t MailDetail::attached(std::uint32_t kind) const {
 }
 
 void MailDetail::receiveButtonClick() {
-    playClick();
     const Room room{.cards = attached(giftCards), .equips = attached(giftEquips)};
     if (lacksRoom(*this, room))
         return;
@@ -204,7 +203,6 @@ void MailDetail::showMailAgain() {
 // --- deleting, and back
 
 void MailDetail::delButtonClick() {
-    playClick();
     requestOnce(*this, e_command::deleteMail, ReqDeleteMail{.mailId = m_mail.mailId},
                 {.isThere = [id = m_mail.mailId] { return !mailbox().has(id); }},
                 [this] { showMailAgain(); });
@@ -220,7 +218,6 @@ void MailDetail::OnDelMailCallback(AckDeleteMail& reply) {
 }
 
 void MailDetail::returnButtonClick() {
-    playClick();
     mailbox().setIsReadingMailId("");
     BackToScene(SCENE_MAIL);
 }

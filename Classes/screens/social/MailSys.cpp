@@ -62,7 +62,6 @@ void MailSys::bind(Bindings& file) {
     file.member("delAllReaded", m_delAllReaded);
     file.button("backButton", leadTo(SCENE_HOME));
     file.button("delAllReaded", [this] {
-        playClick();
         requestOnce(*this, e_command::deleteReadMails,
                     {.isThere = [before = readMails()] { return readMails() < before; }}, {});
     });
@@ -104,8 +103,7 @@ void MailSys::showMails() {
     m_mails = mailbox().getMails();
     write(m_mailCount, formatText("%d/%d", m_mails.size(),
                                   GlobalConfig::GetInstance()->FindByKeyAsInt("max_mail_counts")));
-    if (m_delAllReaded)
-        m_delAllReaded->setEnabled(std::ranges::any_of(m_mails, &MailStruct::isRead));
+    m_delAllReaded->setEnabled(std::ranges::any_of(m_mails, &MailStruct::isRead));
     m_list->refresh(static_cast<int>(m_mails.size()));
 }
 
@@ -118,7 +116,6 @@ void MailSys::openMail(int index) {
 }
 
 void MailSys::delMail(std::uint32_t index) {
-    playClick();
     requestOnce(*this, e_command::deleteMail, ReqDeleteMail{.mailId = m_mails[index].mailId},
                 {.isThere = [id = m_mails[index].mailId] { return !mailbox().has(id); }}, {});
 }

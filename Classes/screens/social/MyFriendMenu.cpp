@@ -58,12 +58,6 @@ bool MyFriendMenu::init() {
     loadDesignerFile(*this, "myfriend_ccbi");
     m_list = create<PagedList>(friendState().page, Point{30, 228}, Size{10, 0});
     m_list->setSigns(m_signs);
-    const auto clicked = [](auto work) {
-        return [work](std::uint32_t friendId) {
-            playClick();
-            work(friendId);
-        };
-    };
     const auto give = [this](std::uint32_t friendId) { sendPower(*this, friendId); };
     const auto take = [this](std::uint32_t friendId) {
         if (hasRoomForPower())
@@ -80,9 +74,9 @@ bool MyFriendMenu::init() {
         "myfriend_iteam_ccbi",
         PersonRow::Buttons{{"headCallback", {}},
                            {"hasSendBtnClick", {}},
-                           {"sendPowerBtnClick", clicked(give)},
-                           {"receivePowerBtnClick", clicked(take)},
-                           {"battlecallback", clicked(challenge)}});
+                           {"sendPowerBtnClick", give},
+                           {"receivePowerBtnClick", take},
+                           {"battlecallback", challenge}});
     m_list->touched = [this](int index) {
         friendState().selectedId = m_friends[index];
         JumpScene(SCENE_FRIEND_INFO);
@@ -109,8 +103,7 @@ void MyFriendMenu::onEnter() {
 
 void MyFriendMenu::showFriends() {
     write(m_percentLabel, friendCountText());
-    if (m_hint)
-        m_hint->setVisible(!g_friendList.friends.empty());
+    m_hint->setVisible(!g_friendList.friends.empty());
     IdList friends = sortedFriends();
     if (m_list->table() && friends == m_friends)
         return m_list->refresh();

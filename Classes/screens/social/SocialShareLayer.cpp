@@ -2,7 +2,6 @@
 #include "Classes/screens/social/SocialShareLayer.h"
 
 #include "Classes/core/NodeHelpers.h"
-#include "Classes/core/Sounds.h"
 #include "Classes/screens/social/SocialHelper.h"
 
 void SocialShareLayer::bind(Bindings& file) {
@@ -11,22 +10,15 @@ void SocialShareLayer::bind(Bindings& file) {
     file.member("closeButton", m_buttons[1]);
     file.member("shareButton", m_buttons[2]);
     file.button("socialButtonCallBack", [] {});  // only one network is shown: there is nothing to choose
-    file.button("closeCallback", [this] {
-        playClick();
-        removeFromParent();
-    });
-    file.button("shareCallBack", [this] {
-        playClick();
-        SocialHelper::shareWithFacebook(m_text->content());
-    });
+    file.button("closeCallback", [this] { removeFromParent(); });
+    file.button("shareCallBack", [this] { SocialHelper::shareWithFacebook(m_text->content()); });
 }
 
 bool SocialShareLayer::init() {
     if (!loadDesignerFile(*this, "share_ccbi") || !m_bgPic)
         return false;
     for (const auto& button : m_buttons)
-        if (button)
-            button->setTouchNumber(kBoxButtonTouch);
+        button->setTouchNumber(kBoxButtonTouch);
     m_bgPic->setVisible(false);
     const DeviceTextBox::Look look{
         .x = 0.835, .y = 0.331, .style = "share_box", .color = static_cast<int>(0xFF000000), .most = 300};

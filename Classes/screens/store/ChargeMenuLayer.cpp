@@ -69,10 +69,8 @@ bool ChargeMenuLayer::init() {
     hearReplies(*this);
     m_list->show(static_cast<int>(m_offers.size()));
     m_gifts = create<CountBadge>();
-    if (m_giveGiftButton) {
-        m_gifts->setPosition(m_giveGiftButton->position() + Point{30, 20});
-        addChild(m_gifts, 1000);
-    }
+    m_gifts->setPosition(m_giveGiftButton->position() + Point{30, 20});
+    addChild(m_gifts, 1000);
     countGifts();
     return true;
 }
@@ -92,10 +90,8 @@ void ChargeMenuLayer::showVip() {
     write(m_vipNext, formatText("%d", next));
     write(m_needGem, formatText("%d", static_cast<long long>(vip.GetExpNeed(next)) - experience));
     for (const auto& part : {m_needGem, m_vipNext, m_text1, m_text2, m_text3})
-        if (part)
-            part->setVisible(now < vip.GetMaxVipLevel());
-    if (m_highest)
-        m_highest->setVisible(now >= vip.GetMaxVipLevel());
+        part->setVisible(now < vip.GetMaxVipLevel());
+    m_highest->setVisible(now >= vip.GetMaxVipLevel());
 }
 
 void ChargeMenuLayer::countGifts() {

@@ -38,12 +38,8 @@ bool HonorStoreBox::init() {
     for (const char* const name : {m_yesButton, "cancel_btn"})
         if (ControlButton* const button = m_content->button(name))
             button->setTouchNumber(kBoxButtonTouch);
-    m_content->setSelector("cancel_btn", [this] {
-        playClick();
-        removeFromParent();
-    });
+    m_content->setSelector("cancel_btn", [this] { removeFromParent(); });
     m_content->setSelector(m_yesButton, [this] {
-        playClick();
         const auto yes = m_yes;
         removeFromParent();
         yes();

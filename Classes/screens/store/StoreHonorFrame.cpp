@@ -29,10 +29,8 @@ void StoreCellHonor::bind(Bindings& file) {
     ListRow::bind(file);
     file.button("clickCallback", [this](ControlButton& sender, int) {
         for (std::size_t i = 0; i < store().items.size(); ++i)
-            if (part("btn" + std::to_string(i + 1)) == &sender) {
-                playClick();
+            if (part("btn" + std::to_string(i + 1)) == &sender)
                 return m_chosen(RandStoreItem(store().items[i]));
-            }
     });
 }
 
@@ -68,10 +66,7 @@ void StoreHonorFrame::bind(Bindings& file) {
     file.member("minite", m_minute);
     file.member("second", m_second);
     file.member("num", m_honor);
-    file.button("flushcallback", [this] {
-        playClick();
-        askToRefresh();
-    });
+    file.button("flushcallback", [this] { askToRefresh(); });
 }
 
 bool StoreHonorFrame::init() {

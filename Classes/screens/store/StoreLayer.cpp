@@ -73,8 +73,7 @@ void StoreLayer::openTab(int tab) {
 void StoreLayer::showTab() {
     const int tab = storeState().tabType;
     for (std::size_t i = 0; i < m_tabs.size(); ++i)
-        if (m_tabs[i])
-            m_tabs[i]->setBackground(pictureOfTab(tab == STORE_TAB_CARDS + static_cast<int>(i)));
+        m_tabs[i]->setBackground(pictureOfTab(tab == STORE_TAB_CARDS + static_cast<int>(i)));
     m_honor->setVisible(tab == STORE_TAB_HONOR);
     m_goods = goodsOfTab(tab);
     m_list->show(static_cast<int>(m_goods.size()));

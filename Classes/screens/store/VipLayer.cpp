@@ -133,8 +133,7 @@ void VipLayer::bind(Bindings& file) {
 bool VipLayer::init() {
     addBackground(*this);
     loadDesignerFile(*this, "vip_ccbi");
-    if (m_next)
-        m_toNext = m_next->text();
+    m_toNext = m_next->text();
     showProgress();
     createDescriptionContent();
     hearReplies(*this);
@@ -156,23 +155,18 @@ void VipLayer::showProgress() {
     const int now = levelOfPlayer(), experience = g_my_player_info.vipExp;
     write(m_level, formatText("%d", now));
     const VIPLevelInfo* const next = now < table().GetMaxVipLevel() ? table().GetLevelInfo(now + 1) : nullptr;
-    if (m_next)
-        m_next->setVisible(next != nullptr);
-    if (m_highest)
-        m_highest->setVisible(!next);
+    m_next->setVisible(next != nullptr);
+    m_highest->setVisible(!next);
     if (!next)
         return;
-    if (m_next)
-        m_next->setText(formatText(m_toNext, static_cast<long long>(next->neededExp) - experience, now + 1));
-    if (m_progressBar && next->neededExp > 0)
+    m_next->setText(formatText(m_toNext, static_cast<long long>(next->neededExp) - experience, now + 1));
+    if (next->neededExp > 0)
         m_progressBar->setScaleX(
             std::clamp(static_cast<float>(experience) / static_cast<float>(next->neededExp), 0.0f, 1.0f));
 }
 
 void VipLayer::createDescriptionContent() {
     constexpr Color kViolet{0x8e, 0x36, 0x8e};
-    if (!m_list)
-        return;
     const auto page = create<Node>();
     Column column(*page);
     for (int level = 1; level <= table().GetMaxVipLevel(); ++level) {
@@ -209,7 +203,6 @@ void VipLayer::updateVipGiftButtonState() {
 }
 
 void VipLayer::askToBuy(int level) {
-    playClick();
     const S_VipGift* const gift = table().GetVipGift(level);
     if (!gift)
         return;

@@ -45,10 +45,7 @@ void FormationInfo::bind(Bindings& file) {
         m_parts[std::string(name)] = &node;
         return true;
     });
-    file.button("OnBackButtonClicked", [this] {
-        playClick();
-        return_click();
-    });
+    file.button("OnBackButtonClicked", [this] { return_click(); });
     file.button("start_battle_click", [this] { start_battle_click(); });
     file.button("save_array_click", [this] { save_array_click(); });
 }

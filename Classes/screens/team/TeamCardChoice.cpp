@@ -15,7 +15,7 @@ bool TeamCardChoice::isSameHero(std::uint32_t cardId, const IdList& others) {
 
 void TeamCardChoice::bind(Bindings& file) {
     m_signs.bind(file);
-    file.button("sureCallback", [] { playClick(); });
+    file.button("sureCallback", [] {});
     file.button("returnCallback", leadBack(SCENE_EQUIP_ARMY));
 }
 

@@ -29,10 +29,8 @@ void StartCinema::nextStep() {
         return chooseHero();
     // Stops the automatic change of pictures.
     StopAllAction_recursion(m_root);
-    if (m_curtain)
-        m_curtain->setVisible(false);
+    m_curtain->setVisible(false);
     for (std::size_t i = 0; i < m_pictures.size(); ++i)
-        if (m_pictures[i])
-            m_pictures[i]->setVisible(i == m_step);
+        m_pictures[i]->setVisible(i == m_step);
     ++m_step;
 }
