@@ -191,6 +191,11 @@ std::string ControlButton::title(ButtonState state) const {
     return label ? label->text() : "";
 }
 
+std::size_t ControlButton::look() const {
+    const std::size_t picture = background() ? background()->look() : 0;
+    return (std::hash<std::string>()(title()) * 31 + picture) * 31 + m_enabled;
+}
+
 void ControlButton::setTitleColor(Color color, ButtonState state) {
     textFor(state);
     lookWhen(state).titleColor = color;

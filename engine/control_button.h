@@ -86,6 +86,7 @@ public:
     void setOpacity(int opacity) override;
     void setColor(Color color) override;  // white gives the titles back their own colours
     Size contentSize() const override;
+    std::size_t look() const override;
     void visit(Canvas& canvas) override;
     void draw(Canvas& canvas) override;
     bool wantsTouches() const override;

@@ -113,7 +113,7 @@ public:
 
     // --- drawing
     virtual void draw(Canvas&) {}
-    // A hash of a sprite's picture or a label's text, regardless of place, size, colour and opacity; 0 for
+    // A hash of what a picture, text or button shows, regardless of place, size, colour and opacity; 0 for
     // other nodes.
     virtual std::size_t look() const { return 0; }
     // Draws children with z < 0, the node's own picture, then the other children.

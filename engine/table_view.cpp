@@ -17,11 +17,6 @@ std::size_t lookOf(const Node& node) {
     std::size_t look = node.look();
     const auto add = [&look](std::size_t value) { look = look * 31 + value; };
     add(node.isVisible());
-    if (const auto* const button = dynamic_cast<const ControlButton*>(&node)) {
-        add(std::hash<std::string>()(button->title()));
-        add(button->isEnabled());
-        add(button->background() ? button->background()->look() : 0);
-    }
     for (const Ref<Node>& child : node.children())
         add(lookOf(*child));
     return look;

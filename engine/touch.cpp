@@ -14,8 +14,9 @@ namespace {
 constexpr float kDeadZone = 10;       // points, a millimetre on a phone; lists and refused taps use `kRoll`
 constexpr double kRested = 0.05;      // seconds without movement, after which the finger's speed is 0
 constexpr double kRemembered = 0.08;  // seconds over which the finger's speed is measured
-// In seconds: the time that a player needs to notice something new, and the pause that ends a series of taps.
-constexpr double kNotice = 0.2, kSeries = 0.8;
+// In seconds: two deliberate taps are further apart than `kTremble`; a player needs `kNotice` to notice
+// something new; a pause of `kSeries` ends a series of taps.
+constexpr double kTremble = 0.12, kNotice = 0.2, kSeries = 0.8;
 constexpr double kNotYet = std::numeric_limits<double>::infinity(), kNever = -kNotYet;
 
 // A thumb that taps on at one place hits points within 40 points of each other.
@@ -140,26 +141,31 @@ std::vector<Ref<Node>> TouchDispatcher::handlersAt(Point point) const {
 
 // --- quick taps
 
-// Also for taps that press nothing, as while the page waits for an answer: they continue a series.
-void TouchDispatcher::noteTap(Point place, double now) {
-    const double pause = now - std::exchange(m_tappedAt, now);
-    m_isSecondTap = pause < kSecondTap;
-    if (pause < kSeries && isSamePlace(place, m_place))
-        return;
-    m_place = place;
-    m_seriesBegan = now;
+// Also for taps that press nothing, as while the page waits for an answer: they continue a series. Returns
+// false if the tap only repeats another one, by a trembling thumb.
+bool TouchDispatcher::noteTap(Point place, double now) {
+    std::erase_if(m_series, [now](const Series& series) { return now >= series.latest + kSeries; });
+    m_isSecondTap = std::ranges::any_of(
+        m_series, [now](const Series& series) { return now < series.latest + kSecondTap; });
+    auto series = std::ranges::find_if(
+        m_series, [place](const Series& known) { return isSamePlace(place, known.place); });
+    if (series == m_series.end())
+        series = m_series.insert(series, {place, now, kNever});
+    m_seriesBegan = series->began;
+    return now >= std::exchange(series->latest, now) + kTremble;
 }
 
-// Whether the player can have seen what he taps at `now`. What contains the control may be newer than the
-// control, as a list whose rows have changed.
+// Whether the player can have seen what he taps at `now`. A list whose rows have changed is newer than the
+// buttons in it.
 bool TouchDispatcher::isMeant(const Node& control, double now) const {
-    const Node::Sight& sight = control.m_sight;
-    double since = sight.picture == m_pictures ? sight.since : kNotYet;
+    auto [picture, place, since, placed] = control.m_sight;
     for (const Node* holder = control.parent(); holder; holder = holder->parent())
-        since = std::max(since, holder->m_sight.since);
-    if (now < std::max(since, m_answered) + kNotice)
+        if (holder->isList()) {
+            since = std::max(since, holder->m_sight.since);
+            placed = std::max(placed, holder->m_sight.since);
+        }
+    if (picture != m_pictures || now < std::max(since, m_answered) + kNotice)
         return false;
-    const double placed = std::max(since, sight.placed);
     if (placed > m_seriesBegan && (now < placed + kSecondTap || costsSomething(&control)))
         return false;
     return !m_isSecondTap || m_ordered.get() != &control;
@@ -170,8 +176,10 @@ void TouchDispatcher::pictureShown(double now) {
         m_answered = now;
     const std::uint64_t before = m_pictures++;
     m_inSight.clear();
-    if (const Node* const scene = director().sceneOnStage())
+    const Node* const scene = director().sceneOnStage();
+    if (scene)
         Reach{m_inSight, hidesAll}.collect(*scene);
+    const bool isNextPage = std::exchange(m_page, scene) != scene;
     for (Node* const control : m_inSight) {
         if (!control->wantsTouches())
             continue;
@@ -181,7 +189,9 @@ void TouchDispatcher::pictureShown(double now) {
         if (isNew)
             sight.since = now;
         if (isNew || !isSamePlace(place, sight.place)) {
-            sight.placed = now;
+            const bool isPressed = isNextPage && m_pressedLook != 0 && control->look() == m_pressedLook &&
+                                   isSamePlace(place, m_pressedPlace) && !costsSomething(control);
+            sight.placed = isPressed ? kNever : now;
             sight.place = place;
         }
     }
@@ -197,12 +207,13 @@ void TouchDispatcher::somethingChanges() {
 void TouchDispatcher::fingerDown(int finger, Point point, double now) {
     if (find(finger))
         return;
-    noteTap(point, now);
+    const bool isTap = noteTap(point, now);
     if (m_ignoresTouches || director().isChangingScene())
         return;
-    m_fingers.push_back({create<Touch>(finger, point), {}, {{now, point}}});
+    m_fingers.push_back({create<Touch>(finger, point), {}, {{now, point}}, !isTap});
     m_began.push_back(m_fingers.back().touch);
-    offer(m_fingers.back());
+    if (isTap)
+        offer(m_fingers.back());
 }
 
 // Sets what `current()` returns, and restores it at the end: a handler may cause another touch to be handled.
@@ -369,13 +380,16 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
     const auto pressed = std::ranges::find_if(finger->claimers, [](const Ref<Node>& claimer) {
         return claimer && (claimer->swallowsTouches() || claimer->isList());
     });
-    if (pressed != finger->claimers.end() && !takesAll(**pressed))
+    if (pressed != finger->claimers.end() && !takesAll(**pressed)) {
         m_pressed = *pressed;
+        m_pressedLook = (*pressed)->look();
+        m_pressedPlace = (*pressed)->m_sight.place;
+    }
     touch->m_previous = touch->m_point;
     touch->m_speed = speedOf(*finger, now);
     deliver(number, &Node::touchEnded);
-    if (!touch->isNearStart())
-        m_tappedAt = kNever;  // it was a swipe, no tap
+    if (!touch->isNearStart())  // it was a swipe, no tap
+        std::erase_if(m_series, [&](const Series& s) { return isSamePlace(touch->start(), s.place); });
     m_ended.push_back(touch);
     std::erase_if(m_fingers, [&](const Finger& known) { return known.touch == touch; });
 }

@@ -15,13 +15,16 @@
 // A handler that is covered when the finger lifts gets `touchCancelled`. A new scene forgets held touches.
 //
 // Players press only what they have seen. So a control takes no taps in its first 0.2 s on screen, nor in the
-// first 0.35 s after it has come to the place where the player taps. A button that pays at once
+// first 0.35 s after it has come to the place where the player taps. Excepted from the latter is a button
+// that looks like the one that he has pressed there on the page before, such as "back". A button that pays at
+// once
 // (`costsSomething`) ignores a series of taps that began there before it came, until a pause of 0.8 s.
 //
 // After the answer to an order (`somethingChanges`), no control takes taps for 0.2 s. The button that has
 // ordered also ignores each tap within 0.35 s of another one, so that a burst of taps orders once.
 //
-// These delays don't apply to drags: a refused touch is offered again once the finger has moved `kRoll`.
+// Two taps at one place within 0.12 s count as one, since a thumb may tremble. None of this applies to drags:
+// a refused touch is offered again once the finger has moved `kRoll`.
 #pragma once
 
 #include <climits>
@@ -125,7 +128,7 @@ private:
         AllTouches call;
     };
     Finger* find(int finger);
-    void noteTap(Point place, double now);
+    bool noteTap(Point place, double now);
     bool isMeant(const Node& control, double now) const;
     void offer(Finger& finger);
     void move(int finger, Point previous, Point point);
@@ -141,13 +144,20 @@ private:
 
     std::vector<Node*> m_inSight;  // used by `pictureShown` alone, and kept to save allocations
     std::uint64_t m_pictures = 1;  // numbers the pictures that the player has seen
+    const Node* m_page = nullptr;  // the scene in the latest picture
     double m_answered = 0;         // when he saw the answer to his latest order
-    // The series of taps at one place: where, since when, the time of the last tap (anywhere), and whether
-    // that tap followed another one within `kSecondTap`.
-    Point m_place;
-    double m_seriesBegan = 0, m_tappedAt = 0;
+    // Taps at one place, each soon after the one before.
+    struct Series {
+        Point place;
+        double began, latest;
+    };
+    std::vector<Series> m_series;
+    // Of the latest tap: when its series began, and whether it followed another tap within `kSecondTap`.
+    double m_seriesBegan = 0;
     bool m_isSecondTap = false;
     Weak<Node> m_pressed, m_ordered;  // the control pressed last, and the one whose order was answered last
+    std::size_t m_pressedLook = 0;
+    Point m_pressedPlace;
     bool m_ignoresTouches = false;
     const Touch* m_current = nullptr;
 };

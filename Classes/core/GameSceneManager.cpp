@@ -287,10 +287,6 @@ SCENE_ID GameSceneManager::pageBefore() const {
     return m_trail.size() < 2 ? SCENE_HOME : m_trail[m_trail.size() - 2].id;
 }
 
-bool GameSceneManager::hasComeBack() const {
-    return !m_trail.empty() && (m_trail.back().way == Step::back || m_trail.back().id == SCENE_HOME);
-}
-
 void GameSceneManager::lookAside(SCENE_ID id, std::function<void()> prepare) {
     run({.id = id, .prepare = std::move(prepare), .way = Step::aside});
 }

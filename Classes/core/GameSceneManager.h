@@ -44,7 +44,6 @@ public:
     void goBack(SCENE_ID named, std::function<void()> handOver = {});
     void goBackPast(SCENE_ID passed);  // to the page from which `passed` was opened
     SCENE_ID pageBefore() const;       // where `goBack` leads
-    bool hasComeBack() const;          // this page was opened by going back, or is the home page
     // Opens a page to look at something or to choose. "Back" then leads to the current page, even if it is
     // one of the `passages`. `prepare` sets what the new page shows, also when the player comes back to it.
     void lookAside(SCENE_ID id, std::function<void()> prepare);

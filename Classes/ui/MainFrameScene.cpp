@@ -1,24 +1,11 @@
 // The frame around most screens.
 #include "Classes/ui/MainFrameScene.h"
 
-#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/MailManager.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/ui/DownBar.h"
 #include "Classes/ui/PlayerInfoLayer.h"
 #include "Classes/ui/SuperAnimation.h"
-#include "engine/base/clock.h"
-
-namespace {
-
-double arrival = -1000;  // when a framed page was last opened, by the steady clock
-
-}  // namespace
-
-bool isStillGoingBack() {
-    constexpr double kNextTap = 1;  // seconds
-    return GameSceneManager::SharedGameSceneManager()->hasComeBack() && steadySeconds() - arrival < kNextTap;
-}
 
 void MainFrameScene::onEnter() {
     Layer::onEnter();
@@ -44,7 +31,6 @@ void MainFrameScene::onEnter() {
     }
     if (m_content)
         addChild(m_content);
-    arrival = steadySeconds();
 }
 
 void MainFrameScene::onExit() {

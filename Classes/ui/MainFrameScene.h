@@ -4,11 +4,6 @@
 
 #include "Classes/core/hooks/UiHooks.h"
 
-// Whether the player has just come back to this page, or opened the home page. He may be tapping "back" again
-// and again: if this page lacks that button, whatever the page shows in the button's place must ignore such
-// taps.
-bool isStillGoingBack();
-
 class MainFrameScene : public Layer {
 public:
     static constexpr int kPlayerBar = 8193, kDownBar = 8194;

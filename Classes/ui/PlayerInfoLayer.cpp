@@ -6,7 +6,6 @@
 #include "Classes/core/CountDown.h"
 #include "Classes/core/hooks/LoginHooks.h"
 #include "Classes/core/state/StoreState.h"
-#include "Classes/ui/MainFrameScene.h"
 #include "Classes/ui/Screen.h"
 #include "engine/touch.h"
 #include "share/include/GlobalConfig.h"
@@ -17,7 +16,6 @@
 namespace {
 
 const Rect kTouched{0, 998, 505, 138};
-const Rect kBackElsewhere{0, 1036, 104, 100};  // where pages without this bar have their "back" button
 
 // Fills a bar with `part` of `whole`. If `whole` is 0, the bar is empty.
 void fill(const Ref<Sprite>& bar, float part, float whole) {
@@ -138,8 +136,6 @@ void PlayerInfoLayer::updatePopInfo() {
 
 bool PlayerInfoLayer::touchBegan(Touch& touch) {
     if (!m_details || !kTouched.contains(touch.point(*this)))
-        return false;
-    if (isStillGoingBack() && kBackElsewhere.contains(touch.point(*this)))
         return false;
     updatePopInfo();
     m_details->setIsShowing(true);

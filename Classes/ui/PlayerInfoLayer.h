@@ -15,6 +15,8 @@ public:
     void onEnter() override;
     void update(float) override;
     bool touchBegan(Touch& touch) override;
+    // Other pages have "back" here: whoever taps on to come further back doesn't open his own card.
+    bool costsSomething() const override { return true; }
 
 private:
     void setPlayerInfo();

@@ -13,7 +13,6 @@ namespace {
 constexpr float kTextSize = 30;
 constexpr float kAir = 20;  // the least space above and below a message, or a whole box
 constexpr float kTallestPanel = 1000;
-constexpr float kThumb = 30, kStep = 10;  // the margin around a button; the step by which a box moves
 
 bool isCovered(const Node& node, const Node* except) {
     const auto coversBy = [except](const Ref<Node>& child) { return isCovered(*child, except); };
@@ -72,37 +71,6 @@ bool PopBox::init() {
 void PopBox::onEnter() {
     LightweightNotification::moveUp();
     ModalLayer::onEnter();
-    avoidLastTap();
-}
-
-// Moves the box so that none of its buttons lies where the player has just tapped: a second tap must not
-// answer a question that he hasn't read.
-void PopBox::avoidLastTap() {
-    const Touch* const touch = director().touches().current();
-    if (!touch || !m_panel->parent())
-        return;
-    Node& contents = *m_panel->parent();
-    const auto placeOf = [&contents](const Node& part, float rise) {
-        Rect place = contents.toWorld().apply(part.boundingBox());
-        place.y += rise;
-        return place;
-    };
-    const auto isFree = [&](float rise) {
-        const Rect panel = placeOf(*m_panel, rise);
-        return panel.y >= kAir && panel.top() <= director().designSize().height - kAir &&
-               std::ranges::none_of(m_buttons, [&](const Ref<ControlButton>& button) {
-                   if (!button->parent() || !button->isVisible())
-                       return false;
-                   const Rect place = placeOf(*button, rise);
-                   return Rect(place.x - kThumb, place.y - kThumb, place.width + 2 * kThumb,
-                               place.height + 2 * kThumb)
-                       .contains(touch->start());
-               });
-    };
-    for (float way = 0; way < kTallestPanel; way += kStep)
-        for (const float rise : {-way, way})
-            if (isFree(rise))
-                return contents.setPositionY(contents.position().y + rise);
 }
 
 void PopBox::setTexts(const std::string& text) {

@@ -311,6 +311,28 @@ TEST_F(TouchTest, QuickTapsPressNoButtonOfAnUnseenScene) {
     EXPECT_EQ(pressed, 2);
 }
 
+// The "back" button of the next page looks the same, so quick taps on it are intended.
+TEST_F(TouchTest, TheSameButtonOnTheNextSceneTakesQuickTaps) {
+    constexpr Point kBack{52, 1088};
+    int pages = 0;
+    std::function<void(Node&)> fill = [&](Node& page) {
+        const auto back = addButton(page, kBack, [&] {
+            ++pages;
+            const auto next = create<Scene>();
+            fill(*next);
+            director().replace(next);
+        });
+        back->setBackground(TextLabel::make("<", "Arial", 20));
+    };
+    fill(*stage);
+    fingers::look();
+    for (int i = 0; i < 8; ++i) {
+        fingers::tapAtOnce(kBack);
+        play(0.25);
+    }
+    EXPECT_EQ(pages, 8);
+}
+
 // A double tap must not press buttons of a box that has just opened, nor those that a box has covered until
 // now. But a wait cover, which comes and goes with every request, must not swallow taps.
 TEST_F(TouchTest, ADoubleTapPressesNoButtonThatABoxBroughtOrCovered) {
@@ -380,6 +402,11 @@ TEST_F(TouchTest, QuickTapsCountOnAnUnchangedButtonOnly) {
     };
     fingers::look();
     EXPECT_EQ(tapOn(8), 8);
+    fingers::tapAtOnce(place);
+    play(0.05);
+    fingers::tapAtOnce(place);
+    EXPECT_EQ(std::exchange(pressed, 0), 1) << "a thumb that trembles taps once";
+    play(0.1);
     button->onClick([&] { button->setTitle("Stop"); });
     tapOn(1);
     button->onClick([&] { ++pressed; });
@@ -480,6 +507,15 @@ TEST_F(TouchTest, TappingOnPressesNoButtonThatCostsSomething) {
     EXPECT_EQ(tapOn(8), 0);
     play(0.5);
     EXPECT_EQ(tapOn(4), 4) << "taps after a pause must count";
+
+    stage->removeAllChildren();
+    addButton(*stage, place, [&] { addButton(*stage, place, [&] { ++paid; })->setCosts(true); });
+    for (int i = 0; i < 8; ++i) {
+        fingers::tapAtOnce({100, 900});  // both thumbs tap in turn
+        play(0.2);
+        EXPECT_EQ(tapOn(1), 0);
+    }
+    play(0.5);
 
     // Taps that a wait cover takes are no pause: the next taps still press no button that costs something.
     struct Wait : Layer {

@@ -12,7 +12,6 @@
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/core/state/LoginState.h"
-#include "Classes/ui/MainFrameScene.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SuperAnimation.h"
@@ -198,10 +197,8 @@ void TeamInfo::addInviteButton() {
     auto button = ControlButton::make(nullptr, picture);
     button->setPreferredSize({100, 100});
     button->setPosition(m_baoxiang->position().x - 124, m_baoxiang->position().y);
-    button->onClick([] {
-        if (!isStillGoingBack())  // other pages have "back" here: a second tap on it must not open a browser
-            zeph_eng_open_web(GlobalConfig::GetInstance()->FindByKey("community_page"));
-    });
+    button->setCosts(true);  // other pages have "back" here: a second tap on it must not open a browser
+    button->onClick([] { zeph_eng_open_web(GlobalConfig::GetInstance()->FindByKey("community_page")); });
     m_baoxiang->parent()->addChild(button);  // into the layout, which has the button's caption
 }
 
