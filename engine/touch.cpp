@@ -145,14 +145,17 @@ std::vector<Ref<Node>> TouchDispatcher::handlersAt(Point point) const {
 // false if the tap only repeats another one, by a trembling thumb.
 bool TouchDispatcher::noteTap(Point place, double now) {
     std::erase_if(m_series, [now](const Series& series) { return now >= series.latest + kSeries; });
-    m_isSecondTap = std::ranges::any_of(
-        m_series, [now](const Series& series) { return now < series.latest + kSecondTap; });
     auto series = std::ranges::find_if(
         m_series, [place](const Series& known) { return isSamePlace(place, known.place); });
     if (series == m_series.end())
         series = m_series.insert(series, {place, now, kNever});
+    if (now < series->latest + kTremble)
+        return false;
+    m_isSecondTap =
+        std::ranges::any_of(m_series, [now](const Series& known) { return now < known.latest + kSecondTap; });
     m_seriesBegan = series->began;
-    return now >= std::exchange(series->latest, now) + kTremble;
+    series->latest = now;
+    return true;
 }
 
 // Whether the player can have seen what he taps at `now`. A list whose rows have changed is newer than the

@@ -296,7 +296,7 @@ TEST_F(TouchTest, QuickTapsPressNoButtonOfAnUnseenScene) {
     int pressed = 0;
     const auto next = create<Scene>();
     for (const Point at : {place, elsewhere})
-        addButton(*next, at, [&] { ++pressed; });
+        addButton(*next, at, [&] { ++pressed; })->setTitle("Pay");
     addButton(*stage, place, [&] { director().replace(next); });
     fingers::tap(place);
     fingers::tapAtOnce(place + Point{5, 5});

@@ -269,7 +269,7 @@ TEST_F(TrailTest, QuickTapsOnBackOpenNothingElse) {
         EXPECT_EQ(here(), SCENE_EQUIPMENT);
         return sight::sees("Rename");
     };
-    EXPECT_FALSE(opensHisCard(0.8));
+    EXPECT_FALSE(opensHisCard(0.6));
     EXPECT_TRUE(opensHisCard(1.2));
 
     comeHome();
