@@ -40,8 +40,6 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void onEnter() override;
-    // A player who taps on where the box has appeared must not answer a question that he hasn't read.
-    bool costsSomething() const override { return m_buttons.size() > 1; }
     void setTexts(const std::string& text);
     void setTitle(std::size_t button, const std::string& title);
     void setHandler(std::size_t button, Handler handler) { m_handlers.at(button) = std::move(handler); }

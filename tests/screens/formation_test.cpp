@@ -188,7 +188,6 @@ TEST_F(FormationScreenTest, BuyingSwordsContinuesTheRevenge) {
     fingers::frame();
     EXPECT_FALSE(isWaiting());
     EXPECT_EQ(peer.receive().first, e_command::getOwnRank) << "which tells what swords cost by now";
-    play(1);  // taps right after those on another box don't answer
     press("PVPSowrdRechargeBtn2");
     EXPECT_EQ(peer.receive().first, e_command::refillSwords);
     for (int i = 0; i < 2; ++i)
