@@ -48,10 +48,12 @@ void Answers::give(World& world, Session& session, const Message& request) const
     const Player* const asking = session.player;
     const int gems = asking ? asking->info.gems : 0;
     const auto answer = m_answers.find(request.command);
-    if (answer != m_answers.end())
+    if (answer != m_answers.end()) {
         answer->second(world, session, request);
-    else
-        answerPlainly(session, request);
+    } else {
+        engine::logInfo("request %d is refused: no feature answers it", request.command);
+        session.refuse(ErrorNo::refused);
+    }
     if (isEntering && session.player)  // the player is known only after the answer
         refreshDay(world, *session.player);
     if (asking && asking == session.player)

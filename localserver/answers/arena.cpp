@@ -338,9 +338,8 @@ void arenaAnswers(Answers& on) {
         if (session.player)
             arenaOf(*session.player).hasRival = false;
     });
-    on.after(e_command::getPlayerInfo, [](World&, Session& session, const Message&) {
-        if (const int left = shieldOf(*session.player); left > 0)
-            session.send(e_command::notifyPvpAttackCD,
-                         NotifyPvpAttackCD{.shieldSeconds = static_cast<std::uint32_t>(left)});
+    on(e_command::getShieldTime, [](World&, Session& session, const Message&) {
+        const auto left = static_cast<std::uint32_t>(shieldOf(*session.player));
+        session.send(e_command::notifyPvpAttackCD, NotifyPvpAttackCD{.shieldSeconds = left});
     });
 }

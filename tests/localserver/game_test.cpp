@@ -124,18 +124,6 @@ TEST_F(GameServerTest, EveryRequestIsAnswered) {
         check(static_cast<e_command>(command), ask(static_cast<e_command>(command)));
 }
 
-TEST_F(GameServerTest, TheDefaultAnswerReportsNoGiftOrPurchase) {
-    // `answerPlainly` changes nothing, but reports success. That would be untrue for gifts and purchases, so
-    // it must refuse them.
-    server.answer(e_command::givePower,
-                  [](World&, Session& session, const Message& request) { answerPlainly(session, request); });
-    server.answer(e_command::buyItem,
-                  [](World&, Session& session, const Message& request) { answerPlainly(session, request); });
-    enter();
-    EXPECT_THAT(ask(e_command::givePower, GivePowerToFriend{}), ElementsAre(e_command::errorNo));
-    EXPECT_THAT(ask(e_command::buyItem, BuyItem{.itemId = 51, .count = 1}), ElementsAre(e_command::errorNo));
-}
-
 TEST_F(GameServerTest, AClientThatDoesNotReadIsDisconnected) {
     enter();
     const Message news = message(e_command::broadcasts, UserDefine{.key = std::string(60'000, 'x')});
