@@ -7,6 +7,7 @@
 #include <sys/eventfd.h>
 #include <sys/socket.h>
 #include <unistd.h>
+#include <zlib.h>
 
 #include <algorithm>
 #include <cmath>
@@ -14,6 +15,7 @@
 #include <random>
 #include <stdexcept>
 
+#include "Classes/net/ReplyDispatcher.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
@@ -23,13 +25,24 @@
 namespace {
 
 constexpr std::size_t kRememberedRequests = 1000;
-constexpr std::size_t kMostUnread = 4 << 20;  // bytes that may be queued for a client
 constexpr std::size_t kLargestPayload = kLargestFrame - kFrameHead;
 
 std::string randomBytes(std::size_t count) {
     std::string bytes(count, '\0');
     std::ranges::generate(bytes, [] { return static_cast<char>(engine::randomInteger(0, 255)); });
     return bytes;
+}
+
+// The body as it is sent: compressed if the command demands it.
+std::string wireBody(const Message& message) {
+    if (!IsMessageCompressed(message.command))
+        return message.body;
+    std::string packed(compressBound(message.body.size()), '\0');
+    uLongf size = packed.size();
+    compress(reinterpret_cast<Bytef*>(packed.data()), &size,
+             reinterpret_cast<const Bytef*>(message.body.data()), message.body.size());
+    packed.resize(size);
+    return packed;
 }
 
 struct RequestHead {
@@ -53,15 +66,17 @@ struct LocalServer::Connection {
     Connection(const Connection&) = delete;
     Connection& operator=(const Connection&) = delete;
 
-    // The size of the request that begins at `start`, in bytes; 0 if it is incomplete or the connection has
-    // ended.
-    std::size_t requestAt(std::size_t start) const {
+    // Removes the oldest request from the received bytes and returns it, if it is complete.
+    std::optional<Message> takeRequest() {
         RequestHead head;
-        if (ended || received.size() - start < sizeof head)
-            return 0;
-        std::memcpy(&head, received.data() + start, sizeof head);
-        const std::size_t size = sizeof head + head.bodySize;
-        return received.size() - start < size ? 0 : size;
+        if (received.size() < sizeof head)
+            return {};
+        std::memcpy(&head, received.data(), sizeof head);
+        if (received.size() < sizeof head + head.bodySize)
+            return {};
+        Message request{static_cast<e_command>(head.command), received.substr(sizeof head, head.bodySize)};
+        received.erase(0, sizeof head + head.bodySize);
+        return request;
     }
     void end() {
         ended = true;
@@ -70,7 +85,6 @@ struct LocalServer::Connection {
     void die() {
         isDead = true;
         pieces.clear();
-        unread = 0;
     }
     // Sends the pieces that are due, as far as the socket accepts them.
     void write() {
@@ -80,7 +94,6 @@ struct LocalServer::Connection {
             if (count < 0)
                 return errno == EAGAIN || errno == EINTR ? void() : end();
             bytes.erase(0, static_cast<std::size_t>(count));
-            unread -= static_cast<std::size_t>(count);
             if (!bytes.empty())
                 return;
             if (pieces.front().isLast)
@@ -96,7 +109,6 @@ struct LocalServer::Connection {
     std::string received;
     std::deque<Piece> pieces;
     std::vector<Message> overtaken;
-    std::size_t unread = 0;   // how many bytes `pieces` holds
     bool isDead = false;      // open, but nothing is received or sent any more
     bool isReplaced = false;  // the player has logged in on another device
     bool ended = false;
@@ -131,9 +143,8 @@ LocalServer::LocalServer(LocalServerSettings settings) : m_settings(std::move(se
         m_saver = std::thread([this] { save(); });
 }
 
-// Frees the ports and the file, which the next server may need, before it waits for slow web requests.
 LocalServer::~LocalServer() {
-    m_web->stop();
+    m_web = nullptr;
     {
         std::lock_guard guard(m_lock);
         m_stops = true;
@@ -147,9 +158,7 @@ LocalServer::~LocalServer() {
         m_change.notify_all();
         m_saver.join();
         m_file->write(m_world->saved());
-        m_file = nullptr;
     }
-    m_web = nullptr;
     ::close(m_wakeHandle);
 }
 
@@ -188,10 +197,7 @@ void LocalServer::wake() {
 }
 
 LocalServer::HeldWorld::HeldWorld(LocalServer& server)
-    : m_server(server), m_guard(server.m_lock), m_tables(server.m_world->tables) {
-    if (server.m_stops)  // a late web request: its changes wouldn't be saved
-        throw std::runtime_error("the server has ended");
-}
+    : m_server(server), m_guard(server.m_lock), m_tables(server.m_world->tables) {}
 
 LocalServer::HeldWorld::~HeldWorld() {
     m_server.changed();
@@ -250,16 +256,11 @@ void LocalServer::run() {
         std::uint64_t wakes = 0;
         [[maybe_unused]] const ssize_t taken = ::read(m_wakeHandle, &wakes, sizeof wakes);
         bool isQuiet = handles[1].revents == 0;
-        for (std::size_t i = 2; i < handles.size(); ++i) {
-            Connection& connection = *m_connections[i - 2];
-            const bool isWaiting = connection.requestAt(0) > 0;
-            if (!isWaiting && (handles[i].revents & ~POLLOUT) == 0)
-                continue;
-            if (!isWaiting)
-                receive(connection);
-            carryOutSome(connection);
-            isQuiet = false;
-        }
+        for (std::size_t i = 2; i < handles.size(); ++i)
+            if ((handles[i].revents & ~POLLOUT) != 0) {
+                receive(*m_connections[i - 2]);
+                isQuiet = false;
+            }
         if (handles[1].revents != 0)
             accept();
         for (const auto& connection : m_connections)
@@ -279,10 +280,6 @@ int LocalServer::waitForWork(std::vector<pollfd>& handles) {
     handles.assign({{m_wakeHandle, POLLIN, 0}, {m_listener, POLLIN, 0}});
     for (const auto& connection : m_connections) {
         short events = POLLIN;
-        if (connection->requestAt(0) > 0) {
-            events = 0;
-            patience = patience == 0 ? 0 : 1;  // lets the web services take the lock between two turns
-        }
         if (!connection->pieces.empty()) {
             const double wait = connection->pieces.front().due - engine::steadySeconds();
             const int milliseconds = static_cast<int>(std::ceil(std::max(0.0, wait) * 1000));
@@ -315,24 +312,10 @@ void LocalServer::receive(Connection& connection) {
         engine::logWarning("a client is disconnected: it has sent an invalid frame");
         return connection.end();
     }
-}
-
-// Carries out a limited number of a client's requests, so that the other clients get their turn.
-void LocalServer::carryOutSome(Connection& connection) {
-    constexpr int kMost = 20;
-    std::size_t handled = 0;
-    for (int i = 0; i < kMost; ++i) {
-        const std::size_t size = connection.requestAt(handled);
-        if (size == 0)
-            break;
-        RequestHead head;
-        std::memcpy(&head, connection.received.data() + handled, sizeof head);
-        carryOut(connection, {static_cast<e_command>(head.command),
-                              connection.received.substr(handled + sizeof head, head.bodySize)});
+    while (const auto request = connection.ended ? std::nullopt : connection.takeRequest()) {
+        carryOut(connection, *request);
         sendNews();  // before the next answer, which may hold newer values
-        handled += size;
     }
-    connection.received.erase(0, handled);
 }
 
 void LocalServer::carryOut(Connection& connection, const Message& request) {
@@ -405,13 +388,12 @@ void LocalServer::queue(Connection& connection, const Message& message, std::opt
     if (connection.ended || connection.isDead ||
         (!connection.pieces.empty() && connection.pieces.back().isLast))
         return;
-    const std::optional<std::string> body = wireBody(message);
-    if (!body)  // the reply is too long to send: an error ends the client's wait
-        return queue(connection, ::message(e_command::errorNo, ErrorNo{.code = 1}), mishap);
+    const std::string body = wireBody(message);
+    engine::require(body.size() <= 0xFFFF, "a message's head tells its length in two bytes");
     WriteStream head;
-    head.Write(static_cast<std::uint16_t>(body->size()));
+    head.Write(static_cast<std::uint16_t>(body.size()));
     head.Write(static_cast<std::uint16_t>(message.command));
-    const std::string payload = std::string(head.bytes()) + *body;
+    const std::string payload = std::string(head.bytes()) + body;
 
     Connection::Piece piece{.due = engine::steadySeconds() + m_delay};
     for (std::size_t from = 0; from < payload.size(); from += kLargestPayload) {
@@ -427,12 +409,7 @@ void LocalServer::queue(Connection& connection, const Message& message, std::opt
     else if (mishap == Mishap::rubbish)
         piece.bytes = randomBytes(piece.bytes.size());
     piece.isLast = mishap == Mishap::cut || mishap == Mishap::hangUp;
-    connection.unread += piece.bytes.size();
     connection.pieces.push_back(std::move(piece));
-    if (connection.unread > kMostUnread) {
-        engine::logWarning("a client is disconnected: it doesn't read its answers");
-        connection.end();
-    }
 }
 
 // --- for tests
@@ -446,7 +423,7 @@ bool LocalServer::settle() {
     std::unique_lock guard(m_lock);
     std::vector<pollfd> handles;
     const int patience = waitForWork(handles);
-    if (patience == 0 || patience == 1 || ::poll(handles.data(), handles.size(), 0) != 0) {
+    if (patience == 0 || ::poll(handles.data(), handles.size(), 0) != 0) {
         const std::uint64_t asked = ++m_settleAsked;
         wake();
         m_settled.wait(guard, [&] { return m_settleDone >= asked; });

@@ -98,7 +98,6 @@ private:
     int waitForWork(std::vector<struct pollfd>& handles);
     void accept();
     void receive(Connection& connection);
-    void carryOutSome(Connection& connection);
     void carryOut(Connection& connection, const Message& request);
     void endOlderThan(const Connection& connection);
     void sendNews();

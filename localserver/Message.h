@@ -1,7 +1,6 @@
 // A message of the protocol: a command and the bytes of its record.
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "Classes/net/Command.h"
@@ -30,7 +29,3 @@ Message message(e_command command, const R& record) {
     record.Store(stream);
     return {command, std::string(stream.bytes())};
 }
-
-// The body as it is sent, compressed if the command demands it. If the body is too long for one message, a
-// list loses its last rows; for any other record nothing is returned.
-std::optional<std::string> wireBody(Message message);

@@ -9,7 +9,6 @@
 
 #include "Classes/net/GiftCodeService.h"
 #include "engine/base/text_format.h"
-#include "engine/base/utf8.h"
 #include "localserver/LocalServer.h"
 #include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
@@ -46,40 +45,6 @@ std::string nameOf(const MailAccessoryCell& gift) {
     }
 }
 
-// Runs each request in a thread of its own, so that a slow request doesn't hold up the others.
-class RequestThreads : public httplib::TaskQueue {
-public:
-    // What `enqueue` returns: in newer versions of the library whether the request was accepted, in older
-    // ones nothing.
-    using Taken = decltype(std::declval<httplib::TaskQueue&>().enqueue(nullptr));
-    Taken enqueue(std::function<void()> request) override {
-        constexpr int kMost = 800;
-        waitUntil([this] { return m_count < kMost; });
-        const std::lock_guard guard(m_lock);
-        ++m_count;
-        std::thread([this, request = std::move(request)] {
-            request();
-            const std::lock_guard ending(m_lock);
-            --m_count;
-            m_ended.notify_all();
-        }).detach();
-        return Taken(true);
-    }
-    void shutdown() override {
-        waitUntil([this] { return m_count == 0; });
-    }
-
-private:
-    void waitUntil(auto&& isTrue) {
-        std::unique_lock guard(m_lock);
-        m_ended.wait(guard, isTrue);
-    }
-
-    std::mutex m_lock;
-    std::condition_variable m_ended;
-    int m_count = 0;
-};
-
 // Gift codes may be typed in small letters. The C library isn't used: in some languages "i" has another
 // capital.
 std::string inCapitals(std::string code) {
@@ -111,9 +76,6 @@ WebServices::WebServices(LocalServer& server, unsigned port, const std::string& 
     : m_server(server), m_web(std::make_unique<httplib::Server>()) {
     const auto giftCodes = loadGiftCodeService(config + "connection.xml");
     const std::string salt = giftCodes ? giftCodes->salt : "";
-    constexpr std::size_t kLargestBody = 64 << 10;
-    m_web->new_task_queue = [] { return new RequestThreads; };
-    m_web->set_payload_max_length(kLargestBody);
     m_web->set_keep_alive_max_count(1);  // no idle connections: they would delay the server's end
     m_web->set_keep_alive_timeout(1);    // seconds until a client that sends nothing is disconnected
     m_web->set_pre_routing_handler([this](const httplib::Request& request, httplib::Response& response) {
@@ -168,13 +130,8 @@ WebServices::WebServices(LocalServer& server, unsigned port, const std::string& 
 }
 
 WebServices::~WebServices() {
-    stop();
+    m_web->stop();
     m_thread.join();
-}
-
-void WebServices::stop() {
-    if (!std::exchange(m_isStopped, true))
-        m_web->stop();
 }
 
 std::string WebServices::serverList() const {
@@ -196,20 +153,17 @@ std::string WebServices::serverList() const {
         .dump();
 }
 
-// Without a package to offer, returns the installed version as the newest one, or none if its name isn't
-// valid UTF-8.
+// Without a package to offer, returns the installed version as the newest one.
 std::string WebServices::version(const std::string& installed) const {
     const auto world = m_server.world();
     const Package& package = world->package;
-    const bool isReadable = engine::toUtf8(engine::toUtf16(installed)) == installed;
     if (package.version.empty())
-        return json{
-            {"ver", isReadable ? installed : ""}, {"file", ""}, {"crc32", ""}, {"md5", ""}, {"size", "0"}}
-            .dump();
+        return json{{"ver", installed}, {"file", ""}, {"crc32", ""}, {"md5", ""}, {"size", "0"}}.dump(
+            -1, ' ', false, json::error_handler_t::ignore);
     const auto crc =
         crc32(0, reinterpret_cast<const Bytef*>(package.zip.data()), static_cast<uInt>(package.zip.size()));
     return json{{"ver", package.version},
-                {"file", m_server.webAddress() + engine::formatText("/packages/%08x.zip", crc)},
+                {"file", engine::formatText("http://127.0.0.1:%d/packages/%08x.zip", m_port, crc)},
                 {"crc32", engine::formatText("%08x", crc)},
                 {"md5", md5Digits(package.zip)},
                 {"size", text(package.toldSize.value_or(package.zip.size()))}}

@@ -16,7 +16,6 @@ class WebServices {
 public:
     WebServices(LocalServer& server, unsigned port, const std::string& config);
     ~WebServices();  // waits for running requests
-    void stop();     // closes the port
     unsigned port() const { return m_port; }
 
 private:
@@ -28,6 +27,5 @@ private:
     LocalServer& m_server;
     std::unique_ptr<httplib::Server> m_web;
     unsigned m_port = 0;
-    bool m_isStopped = false;
     std::thread m_thread;
 };

@@ -1,15 +1,10 @@
 // The client's network code against the local server: all messages, login, gifts, power, lost connections.
 #include <gmock/gmock.h>
 
-#include <atomic>
-#include <thread>
-
 #include "engine/base/clock.h"
-#include "engine/base/random.h"
 #include "share/include/CardFormula.h"
 #include "tests/support/any_record.h"
 #include "tests/support/served.h"
-#include "tests/support/silent_peer.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -122,68 +117,6 @@ TEST_F(GameServerTest, EveryRequestIsAnswered) {
                               171, 175, 186, 188, 192, 196, 198, 202, 206, 212, 216, 222, 229, 242, 250,
                               262, 264, 266, 268, 270, 272, 277, 279, 281, 285, 287, 301, 303})
         check(static_cast<e_command>(command), ask(static_cast<e_command>(command)));
-}
-
-TEST_F(GameServerTest, AClientThatDoesNotReadIsDisconnected) {
-    enter();
-    const Message news = message(e_command::broadcasts, UserDefine{.key = std::string(60'000, 'x')});
-    for (int i = 0; i < 20; ++i) {
-        for (int j = 0; j < 20; ++j)
-            server.world()->sendToAll(news);
-        server.settle();
-    }
-    EXPECT_THAT(complaints, ElementsAre("a client is disconnected: it doesn't read its answers"));
-}
-
-TEST_F(GameServerTest, AnAnswerThatIsTooLongIsShortenedOrRefused) {
-    enter();
-    std::string newest;
-    {
-        const auto world = server.world();
-        Player& ann = *world->findAccount("ann");
-        for (int i = 0; i < 1000; ++i) {
-            std::string text(100, '\0');  // random, so that it can't be compressed
-            std::ranges::generate(text, [] { return static_cast<char>(engine::randomInteger(1, 127)); });
-            newest = world->sendMail(ann, text, "", {{.kind = giftGold, .count = 1}}).mailId;
-        }
-    }
-    server.answer(e_command::getFriends, e_command::friendsList,
-                  FriendsList{.friends = std::vector<FriendDetail>(5'000)});
-    ask(e_command::getMails);
-    ASSERT_GT(mails.size(), 400u);
-    EXPECT_EQ(mails.front().mailId, newest);
-    EXPECT_EQ(error, 0u);
-    EXPECT_THAT(ask(e_command::getFriends, FriendsList()), ElementsAre(e_command::errorNo));
-    EXPECT_EQ(error, 1u);
-}
-
-TEST_F(GameServerTest, AFloodOfRequestsDelaysNoOtherClient) {
-    constexpr int kMany = 16'000;
-    std::atomic<int> searches = 0;
-    server.world()->addVeteran("bob", "Bob");
-    server.answer(e_command::findOpponent, [&searches](World&, Session&, const Message&) { ++searches; });
-    enter();
-    const SilentPeer bob(server.port());  // a bare socket, on which the test writes the flood
-    WriteStream login;
-    login.Write(Login{.account = "bob", .serverId = "1"});
-    std::string flood = Peer::message(e_command::login, login.bytes());
-    for (int i = 0; i < kMany; ++i)
-        flood += Peer::message(e_command::findOpponent, "");
-    StreamCipher cipher;
-    cipher.start(kKeys.toServer);
-    cipher.WriteRawData(flood);
-    std::string frame(kLargestFrame, '\0');
-    frame.resize(cipher.ReadCipheredDataToBuffer(frame.data(), frame.size()));
-    ASSERT_EQ(::send(bob.socket, frame.data(), frame.size(), 0), std::ssize(frame));
-    while (searches == 0)
-        std::this_thread::yield();
-    heard.clear();
-    send(e_command::getMails);
-    while (heard.empty())
-        client.processMsg();
-    EXPECT_LT(searches, kMany);
-    server.settle();
-    EXPECT_EQ(searches, kMany) << "all are carried out";
 }
 
 // In another order, a friend who has just been removed would be back in the client's list.
