@@ -88,15 +88,11 @@ void giveAwards(World& world, const League& league) {
         Player& player = *world.find(id);
         if (player.account.empty())
             continue;
-        LeagueGuest& guest = player.own.of<LeagueGuest>();
-        std::int64_t season = league.season;
-        while (!guest.seasons.insert(season).second)  // already given, before a damaged file lost the league
-            ++season;
         const auto wins =
             std::ranges::count(league.battles, static_cast<std::int32_t>(id), &LeagureBattle::winnerId);
-        guest.awards.push_back({.season = static_cast<std::int32_t>(season),
-                                .round = static_cast<std::int32_t>(wins),
-                                .awardId = static_cast<std::int32_t>(season)});
+        const auto season = static_cast<std::int32_t>(league.season);
+        player.own.of<LeagueGuest>().awards.push_back(
+            {.season = season, .round = static_cast<std::int32_t>(wins), .awardId = season});
     }
 }
 

@@ -4,7 +4,6 @@
 
 #include <cstdint>
 #include <map>
-#include <set>
 #include <vector>
 
 #include "localserver/World.h"
@@ -33,10 +32,10 @@ struct LeagueGuest {
     bool wasHereBefore = false;  // true until a veteran's first visit, which gives him an award and a won bet
     std::vector<BetData> bets;
     std::vector<LeagureAward> awards;
-    std::set<std::int64_t> seasons;  // the seasons whose award has been given
     static constexpr const char* kName = "league guest";
+    // Old files have a fourth field: a new one would have to be the fifth.
     static bool fields(auto& io, auto& record) {
-        return io(record.wasHereBefore, record.bets, record.awards, record.seasons);
+        return io(record.wasHereBefore, record.bets, record.awards);
     }
 };
 

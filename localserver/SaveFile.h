@@ -2,7 +2,6 @@
 // game goes on.
 #pragma once
 
-#include <limits>
 #include <memory>
 #include <string>
 
@@ -16,8 +15,7 @@ public:
     ~SaveFile();
 
     // Opens or creates the file, locks it against other servers and returns its content. A damaged file is
-    // renamed and a new one begun, with the rows that can still be read; the others are taken from the backup
-    // copy, which is written at most once a minute, and at the server's end.
+    // renamed, and the game goes on from its copy, which is written once a minute and at the server's end.
     SavedWorld load();
     // Writes all rows that have changed, in one transaction. Returns false if that fails; the next call tries
     // again. Does nothing if the file can't be used.
@@ -29,17 +27,12 @@ private:
     };
     using Database = std::unique_ptr<sqlite3, Close>;
 
-    static int open(const std::string& path, Database& database);
     int open();
-    bool addCopied(SavedWorld& found) const;
     int writeChanges(const SavedWorld& world);
     void copy();
-    int putAside();
 
     const std::string m_path, m_copyPath;
     Database m_database;  // null: the file can't be used, and nothing is saved
     SavedWorld m_written;
-    bool m_isFailing = false;
-    bool m_isCopied = false;  // the backup copy is up to date
-    double m_copiedAt = std::numeric_limits<double>::lowest();
+    double m_nextCopy = 0;
 };

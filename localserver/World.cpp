@@ -114,11 +114,9 @@ void winLands(Player& player, std::size_t count) {
 
 // The names of a saved world's rows. A player's id or a state's name follows the first two.
 const std::string kPlayerRow = "player ", kSharedRow = "shared ", kBasicsRow = "world";
-struct Basics {
+struct Basics {  // old files have two more fields: a new one would have to be the fourth
     std::uint32_t lastId = 0;
-    std::size_t players = 0;
-    std::set<std::string> usedCodes;  // gift codes used by any player; only older servers wrote them
-    static bool fields(auto& io, auto& record) { return io(record.lastId, record.players, record.usedCodes); }
+    static bool fields(auto& io, auto& record) { return io(record.lastId); }
 };
 
 // Removes possessions that are no longer in the tables, and letters that held nothing else.
@@ -178,7 +176,7 @@ SavedWorld World::saved() const {
         rows[kPlayerRow + std::to_string(id)] = pack(player);
     for (auto& [name, bytes] : own.packed())
         rows[kSharedRow + name] = std::move(bytes);
-    rows[kBasicsRow] = pack(Basics{.lastId = m_lastId, .players = players.size()});
+    rows[kBasicsRow] = pack(Basics{.lastId = m_lastId});
     return rows;
 }
 
@@ -190,23 +188,15 @@ void World::load(const SavedWorld& saved) {
             Player player;
             unpack(bytes, player);
             forgetUnknown(player);
-            const auto id = idOf(player);
-            m_lastId = std::max({m_lastId, id, player.cards.empty() ? 0 : player.cards.rbegin()->first,
-                                 player.equips.empty() ? 0 : player.equips.rbegin()->first});
-            players[id] = std::move(player);
+            players[idOf(player)] = std::move(player);
         } else if (name.starts_with(kSharedRow)) {
             shared[name.substr(kSharedRow.size())] = bytes;
         } else if (name == kBasicsRow) {
             unpack(bytes, basics);
+            m_lastId = basics.lastId;
         }
     }
-    m_lastId = std::max(m_lastId, basics.lastId);
-    for (const std::string& code : basics.usedCodes)
-        for (auto& [id, player] : players)
-            player.own.of<UsedCodes>().codes.insert(code);
-    // If a player's row is lost, the shared states may still name him, so they begin anew.
-    if (basics.players == players.size())
-        own.unpack(std::move(shared));
+    own.unpack(std::move(shared));
 }
 
 // The players' last requests tell the time of a world that was saved without its clock.
