@@ -9,26 +9,10 @@
 
 namespace {
 
-// Whether a name can be shown: no longer than the client's text field allows, and without invisible
-// characters.
-bool isReadable(std::string_view name) {
-    constexpr std::size_t kMostBytes = 24;
-    if (name.empty() || name.size() > kMostBytes)
-        return false;
-    while (!name.empty()) {
-        const char32_t one = engine::takeCharacter(name);
-        const bool isControl = one < 0x20 || (one >= 0x7F && one < 0xA0);
-        const bool hides = engine::steersLayout(one) && one != 0xFE0F;  // 0xFE0F belongs to emoji
-        if (isControl || hides || one == 0xFFFD)
-            return false;
-    }
-    return true;
-}
-
 enum class Name { free, taken, banned };
 
 Name judge(World& world, const std::string& name) {
-    if (!isReadable(name) || std::ranges::any_of(world.bannedWords, [&name](const std::string& word) {
+    if (name.empty() || std::ranges::any_of(world.bannedWords, [&name](const std::string& word) {
             return name.find(word) != std::string::npos;
         }))
         return Name::banned;
@@ -134,13 +118,8 @@ void accountAnswers(Answers& on) {
         session.send(e_command::userDefineSets, reply);
     });
     on(e_command::setServerRecord, [](World&, Session& session, const Message& request) {
-        constexpr std::size_t kMost = 200, kLongest = 250;  // so that all settings fit into one message
         const auto setting = request.as<UserDefine>();
-        auto& settings = session.player->settings;
-        if (setting.key.size() + setting.value.size() > kLongest ||
-            (settings.size() >= kMost && !settings.contains(setting.key)))
-            return session.refuse(refused);
-        settings[setting.key] = setting.value;
+        session.player->settings[setting.key] = setting.value;
         session.send(e_command::serverRecordSet);
     });
 }

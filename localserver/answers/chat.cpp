@@ -16,7 +16,6 @@ using enum SendChatResult::Verdict;
 constexpr int kFreeCalls = 10;  // free messages a day to the whole world; each further one costs a horn
 constexpr int kHornsAtOnce = 5;
 constexpr int kMostCharacters = 160;
-constexpr int kMostAMinute = 30;  // more than anybody can type
 
 struct Calls {  // today's messages to the whole world
     int made = 0;
@@ -24,25 +23,11 @@ struct Calls {  // today's messages to the whole world
     static bool fields(auto& io, auto& record) { return io(record.made); }
 };
 
-struct Talk {
-    std::int64_t minute = -1;
-    int said = 0;
-    static constexpr const char* kName = "talk";
-    static bool fields(auto& io, auto& record) { return io(record.minute, record.said); }
-};
-
 struct Whispers {  // private messages that came while the player was offline
     std::vector<ChatMessage> waiting;
     static constexpr const char* kName = "whispers";
     static bool fields(auto& io, auto& record) { return io(record.waiting); }
 };
-
-bool writesTooFast(Player& player) {
-    Talk& talk = player.own.of<Talk>();
-    if (const std::int64_t now = worldSeconds() / 60; std::exchange(talk.minute, now) != now)
-        talk.said = 0;
-    return ++talk.said > kMostAMinute;
-}
 
 int freeCallsOf(Player& player) {
     return std::max(0, kFreeCalls - player.own.of<Calls>().made);
@@ -163,9 +148,7 @@ void say(World& all, Session& session, const Message& request) {
     SendChatResult reply{.result = failed};
     if (message.text.empty())
         return session.send(e_command::sendChatResult, reply);
-    if (writesTooFast(player))
-        explain(session, "Too many messages at once. You can write again within a minute.");
-    else if (wanted.channel == CHAT_WORLD)
+    if (wanted.channel == CHAT_WORLD)
         reply.result = callWorld(all, session, message);
     else if (wanted.channel == CHAT_AUREL || wanted.channel == CHAT_NOXEN)
         reply.result = callCamp(all, player, message);

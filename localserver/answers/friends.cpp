@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr std::size_t kMostRequests = 50;  // unanswered requests that a player may have
-
 bool isFull(const Player& player) {
     const int most = PlayerLevelConfig::GetInstance()->GetLevelFriendMaxCount(player.info.level);
     return std::ssize(player.friends) >= most;
@@ -85,8 +83,6 @@ void addFriend(World& world, Session& session, const Message& request) {
     }
     if (other->friendRequests.contains(idOf(me)))
         return session.refuse(friendRequestAlreadySent);
-    if (other->friendRequests.size() >= kMostRequests)
-        return session.refuse(theirFriendsAreFull);
     other->friendRequests.insert(idOf(me));
     session.refuse(friendRequestSent);
     sendRequests(world, *other);

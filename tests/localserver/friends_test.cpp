@@ -102,15 +102,6 @@ TEST_F(FriendsServerTest, AFullListTakesNoFriend) {
     EXPECT_EQ(accept(bea, ann), 0u);
 }
 
-TEST_F(FriendsServerTest, FriendRequestsAreLimited) {
-    std::uint32_t answer = friendRequestSent;
-    for (int i = 0; i < 60; ++i)
-        answer = askToBeFriends(world.addNewcomer("many" + std::to_string(i), "Many" + std::to_string(i)),
-                                idOf(bea));
-    EXPECT_EQ(answer, theirFriendsAreFull);
-    EXPECT_EQ(bea.friendRequests.size(), 50u);
-}
-
 TEST_F(FriendsServerTest, PowerIsGivenAndTakenOnceADay) {
     EXPECT_FALSE(gives(ann, bea)) << "no friends yet";
     befriend();

@@ -1,4 +1,4 @@
-// Names, chat messages and settings that the server refuses or cleans; missed power; and broadcasts.
+// Names and chat messages that the server refuses or cleans, missed power, and broadcasts.
 #include <gtest/gtest.h>
 
 #include "localserver/News.h"
@@ -30,9 +30,6 @@ TEST_F(MannersServerTest, NamesMustBeVisibleAndOneChangeIsFree) {
     EXPECT_EQ(buyName("   "), 3);
     EXPECT_EQ(buyName(" Ann"), 4);
     EXPECT_EQ(ann.info.gems, gems);
-    for (const char* const unreadable :
-         {"Be\na", "Be\u200ba", "a\u202eeB", "\xff\xfe", "Keeper of the Last Lantern of Emberhold"})
-        EXPECT_EQ(rename(unreadable).result, 3u) << unreadable;
     EXPECT_EQ(rename(" Anna B. ").newName, "Anna B.");
     const ResponseRename again = rename("Annabel");
     EXPECT_NE(again.result, 0u);
@@ -63,31 +60,6 @@ TEST_F(MannersServerTest, PlayersCannotMarkMessagesAsStaff) {
     for (const auto& [text, expected] : kTexts)
         EXPECT_EQ(heard(text.c_str()), expected);
     EXPECT_EQ(heard("a\n\n\x01z"), "a   z");
-}
-
-TEST_F(MannersServerTest, PrivateMessagesAreLimited) {
-    const SendChat whisper{.channel = 4, .text = "Buy gold!", .receiverId = bea.info.playerId};
-    for (int i = 0; i < 1000; ++i)
-        ask<SendChatResult>(ann, e_command::sendChat, whisper);
-    EXPECT_LE(world.news.size(), 60u);
-    EXPECT_GE(world.news.size(), 10u);
-    EXPECT_FALSE(ask<ChatMessage>(ann, e_command::sendChat, whisper).text.empty())
-        << "the sender must still see her own message";
-}
-
-TEST_F(MannersServerTest, StoredSettingsAreLimited) {
-    const auto set = [this](const std::string& key, const std::string& value) {
-        Session session{.player = &ann};
-        answers.give(world, session,
-                     message(e_command::setServerRecord, UserDefine{.key = key, .value = value}));
-        return session.replies.at(0).command == e_command::serverRecordSet;
-    };
-    EXPECT_FALSE(set("story", std::string(1'000, 'x')));
-    EXPECT_TRUE(set("story", "1"));
-    for (int i = 0; i < 300; ++i)
-        set(std::to_string(i), "1");
-    EXPECT_EQ(ann.settings.size(), 200u);
-    EXPECT_TRUE(set("story", "2")) << "a stored setting can still be changed";
 }
 
 TEST_F(MannersServerTest, PrivateMessagesWaitForTheNextLogin) {
