@@ -113,14 +113,6 @@ std::vector<Letter> letters() {
     };
 }
 
-// When the letters' age was last checked. A letter is deleted for its age only if two checks, at least a day
-// apart, find it too old: the clock may have been wrong at one of them.
-struct LastLook {
-    std::int64_t at = 0;
-    static constexpr const char* kName = "last look at letters";
-    static bool fields(auto& io, auto& record) { return io(record.at); }
-};
-
 struct SentToday {
     std::set<std::string> names;
     int day = 0;
@@ -192,15 +184,9 @@ void World::sendParcels(Player& player) {
 void clearOut(Player& player) {
     constexpr std::int64_t kDay = 86400;
     const GlobalConfig& rules = *GlobalConfig::GetInstance();
-    const std::int64_t days = rules.FindByKeyAsInt("max_mail_days"), now = worldSeconds();
+    const std::int64_t oldest = worldSeconds() - rules.FindByKeyAsInt("max_mail_days") * kDay;
     std::vector<MailStruct>& mails = player.mails;
-    std::int64_t& seenAt = player.own.of<LastLook>().at;
-    seenAt = std::min(seenAt, now);
-    const bool hasDateHeld = now - seenAt >= kDay;
-    if (days > 0 && hasDateHeld)
-        std::erase_if(mails, [&](const MailStruct& mail) { return mail.date + days * kDay <= seenAt; });
-    if (hasDateHeld)
-        seenAt = now;
+    std::erase_if(mails, [oldest](const MailStruct& mail) { return mail.date < oldest && !holdsGift(mail); });
     const auto most = static_cast<std::size_t>(std::max(1, rules.FindByKeyAsInt("max_mail_counts")));
     for (std::size_t i = mails.size(); mails.size() > most && --i > 0;)  // never the newest (index 0)
         if (!holdsGift(mails[i]))

@@ -11,7 +11,7 @@
 inline bool holdsGift(const MailStruct& mail) {
     return !mail.annexTaken && !mail.annex.cells.empty();
 }
-// Deletes letters that are some weeks old. If there are still too many, deletes the oldest ones without an
+// Deletes letters that are some weeks old, and the oldest ones if there are still too many, but none with an
 // untaken gift.
 void clearOut(Player& player);
 

@@ -4,7 +4,6 @@
 #include "localserver/Answers.h"
 #include "localserver/Mailbox.h"
 #include "localserver/Trade.h"
-#include "localserver/WorldClock.h"
 
 namespace {
 
@@ -24,15 +23,6 @@ bool hasRoomFor(const Player& player, const MailStruct& mail) {
     const std::size_t cards = attached(mail, giftCards), equips = attached(mail, giftEquips);
     return (cards == 0 || hasRoomForCards(player, cards)) &&
            (equips == 0 || hasRoomForEquips(player, equips));
-}
-
-// Sends the letters, without dates in the future: the clock may have been set back by some hours.
-void sendMails(World&, Session& session, const Message&) {
-    AckMailList reply{.mails = session.player->mails};
-    const auto now = static_cast<std::uint32_t>(worldSeconds());
-    for (MailStruct& mail : reply.mails)
-        mail.date = std::min(mail.date, now);
-    session.send(e_command::ackMailList, reply);
 }
 
 // Gives all gifts of a letter, or none if the bags are too full. Balances that don't change are sent as 0.
@@ -88,7 +78,9 @@ void deleteReadMails(World&, Session& session, const Message&) {
 
 void mailAnswers(Answers& on) {
     on.eachDay([](World&, Player& player) { clearOut(player); });
-    on(e_command::getMails, sendMails);
+    on(e_command::getMails, [](World&, Session& session, const Message&) {
+        session.send(e_command::ackMailList, AckMailList{.mails = session.player->mails});
+    });
     on(e_command::markMailRead, [](World&, Session& session, const Message& request) {
         if (MailStruct* mail = findMail(*session.player, request.as<ReqMailHasRead>().mailId))
             mail->isRead = true;

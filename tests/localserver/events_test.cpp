@@ -366,14 +366,8 @@ TEST_F(EventsServerTest, OldAndSurplusLettersAreDeleted) {
     EXPECT_EQ(titles(), (All{{"gift", 120}}));
     write("last", 2);
     EXPECT_EQ(titles(), (All{{"gift", 120}, {"last", 1}})) << "the latest can be read in any case";
-    engine::advanceClock(20 * kDay);
-    EXPECT_EQ(titles(), (All{{"gift", 120}, {"last", 1}})) << "the date may be wrong";
-    engine::advanceClock(kDay);
-    EXPECT_EQ(titles(), (All{{"gift", 50}, {"last", 1}}));
-    engine::advanceClock(10 * kDay);
-    EXPECT_EQ(titles(), (All{{"gift", 50}, {"last", 1}}));
-    engine::advanceClock(kDay);
-    EXPECT_EQ(titles(), All());
+    engine::advanceClock(31 * kDay);
+    EXPECT_EQ(titles(), (All{{"gift", 120}}));
 }
 
 TEST_F(EventsServerTest, DailyTasksBeginAnew) {
