@@ -38,10 +38,9 @@ struct Warrior {
     std::int64_t revivesAt = 0, attacksAt = 0;
     std::int32_t inARow = 0, glory = 0;
     std::array<CampWar::Camp, 2> result;  // both camps at the end of that war
-    bool isResultSent = false;            // the result was sent since the last login
     static constexpr const char* kName = "warrior";
-    static bool fields(auto& io, auto& record) {
+    static bool fields(auto& io, auto& record) {  // old files have a tenth field, a bool
         return io(record.war, record.camp, record.hasSeenResult, record.won, record.revivesAt,
-                  record.attacksAt, record.inARow, record.glory, record.result, record.isResultSent);
+                  record.attacksAt, record.inARow, record.glory, record.result);
     }
 };

@@ -33,8 +33,7 @@ struct LeagueGuest {
     std::vector<BetData> bets;
     std::vector<LeagureAward> awards;
     static constexpr const char* kName = "league guest";
-    // Old files have a fourth field: a new one would have to be the fifth.
-    static bool fields(auto& io, auto& record) {
+    static bool fields(auto& io, auto& record) {  // old files have a fourth field, a set
         return io(record.wasHereBefore, record.bets, record.awards);
     }
 };

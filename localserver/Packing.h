@@ -1,6 +1,7 @@
 // The byte format of saved records. Unlike in messages, each record is preceded by its length, so that a
 // struct with new fields can read an older record: the new fields keep their initial values. So fields may
-// only be added, and only at the end of the list.
+// only be added, and only at the end of the list. Where old files have further fields, as some comments say,
+// unused fields of their types come before a new one.
 #pragma once
 
 #include <array>

@@ -114,7 +114,7 @@ void winLands(Player& player, std::size_t count) {
 
 // The names of a saved world's rows. A player's id or a state's name follows the first two.
 const std::string kPlayerRow = "player ", kSharedRow = "shared ", kBasicsRow = "world";
-struct Basics {  // old files have two more fields: a new one would have to be the fourth
+struct Basics {  // old files have a second and a third field, a number and a set
     std::uint32_t lastId = 0;
     static bool fields(auto& io, auto& record) { return io(record.lastId); }
 };

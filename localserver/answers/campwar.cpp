@@ -65,7 +65,7 @@ void finish(World& world, const CampWar& war) {
         Warrior& warrior = player.own.of<Warrior>();
         if (warrior.war != war.number)
             continue;
-        warrior.hasSeenResult = warrior.isResultSent = false;
+        warrior.hasSeenResult = false;
         player.own.of<CampWarCards>() = {};
         warrior.won = warrior.camp == winner;
         warrior.result = war.camps;
@@ -158,7 +158,6 @@ void sendWar(World& world, Session& session, const Message&) {
     Warrior& warrior = session.player->own.of<Warrior>();
     AncientRuinsBattleInfo reply;
     if (!warrior.hasSeenResult) {
-        warrior.isResultSent = true;
         reply.state = reply.isOver;
         reply.won = warrior.won;
         reply.camp = static_cast<std::uint32_t>(warrior.camp);
@@ -292,15 +291,9 @@ void campwarAnswers(Answers& on) {
     on(e_command::getCampBattle, sendWar);
     on(e_command::attackInCampWar, attack);
     on(e_command::reviveInCampWar, revive);
-    // The box with the war's result leads to the letters: if they are requested after the result was sent,
-    // the player has seen it. A login requests the letters too, although the result may have been lost with
-    // the last connection. So `isResultSent` is reset with the player's info, which comes before the letters.
-    on.after(e_command::getPlayerInfo, [](World&, Session& session, const Message&) {
-        session.player->own.of<Warrior>().isResultSent = false;
-    });
+    // The box with the war's result leads to the letters.
     on.after(e_command::getMails, [](World&, Session& session, const Message&) {
-        Warrior& warrior = session.player->own.of<Warrior>();
-        warrior.hasSeenResult = warrior.hasSeenResult || warrior.isResultSent;
+        session.player->own.of<Warrior>().hasSeenResult = true;
     });
     on.after(e_command::setTeam, [](World& world, Session& session, const Message&) {
         holdCards(world.own.of<CampWar>(), *session.player);

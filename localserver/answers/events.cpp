@@ -28,9 +28,7 @@ struct MonthlyRewards {
     };
     std::map<int, Recharge> recharges;  // by the `price` of the tier
     static constexpr const char* kName = "season";
-    static bool fields(auto& io, auto& record) {
-        // Fields are read by position, and old save files have a fifth one, a list of last month's rewards.
-        // Before adding a field, put an unused list in that place.
+    static bool fields(auto& io, auto& record) {  // old files have a fifth field, a list
         return io(record.month, record.spentBefore, record.rebates, record.recharges);
     }
 };

@@ -89,10 +89,7 @@ TEST_F(CampWarServerTest, TwoPlayersCanFightAWarToItsEnd) {
     const auto& winner = (his.won ? his.camp : hers.camp) == 0 ? his.aurelLives : his.noxenLives;
     EXPECT_LE(std::ranges::count(winner, 0), 1);
 
-    // The server sends the war's result until the player has received it and then opened the mailbox. A login
-    // requests the letters too, but that doesn't count.
-    ask<MyPlayerInfo>(ann, e_command::getPlayerInfo);
-    ask<AckMailList>(ann, e_command::getMails);
+    // The server sends the war's result until the player opens the mailbox.
     for (int i = 0; i < 2; ++i)
         EXPECT_EQ(look(ann).state, 2u);
     EXPECT_EQ(ask<AckMailList>(ann, e_command::getMails).mails.at(0).title, "Camp war");
