@@ -31,16 +31,15 @@ inline bool bringsNothing(const S_BattleConfig& battle, bool won) {
 
 // What a helper adds to the player's heroes, and the friend points that the player gets for taking him along.
 struct Help {
-    std::uint32_t playerId = 0;  // the helper's; 0: nobody helps
     std::uint32_t bonusKind = 0, bonusValue = 0;
     int points = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.playerId, record.bonusKind, record.bonusValue, record.points);
+        return io(record.bonusKind, record.bonusValue, record.points);
     }
 };
-// Finds a helper by the card that leads his team. Returns no help in the tower, and none from a player who is
-// no friend and wasn't on the list of helpers.
-Help helpIn(const S_BattleConfig& battle, World& world, Player& me, std::uint32_t cardId);
+// Finds a helper by the card that leads his team. Returns no help in the tower, and none from a player who
+// wasn't on the list of helpers.
+Help helpIn(const S_BattleConfig& battle, Player& me, std::uint32_t cardId);
 // Adds a new friend to the player's list of helpers, as the client does.
 void offerHelp(Player& me, const Player& helper);
 

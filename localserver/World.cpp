@@ -221,13 +221,6 @@ Player* World::findAccount(std::string_view account) {
     return nullptr;
 }
 
-Player* World::findOwner(std::uint32_t cardId) {
-    for (auto& [id, player] : players)
-        if (player.cards.contains(cardId))
-            return &player;
-    return nullptr;
-}
-
 Player* World::findName(std::string_view name) {
     for (auto& [id, player] : players)
         if (player.info.name == name)

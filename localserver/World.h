@@ -134,7 +134,6 @@ struct World {
     Player* find(std::uint32_t playerId);
     Player* findAccount(std::string_view account);
     Player* findName(std::string_view name);
-    Player* findOwner(std::uint32_t cardId);
     Player& addNewcomer(const std::string& account, const std::string& name);
     // Adds a player as if he had played for weeks. With an account, he also gets a bit of everything.
     Player& addVeteran(const std::string& account, const std::string& name);

@@ -132,7 +132,7 @@ BattleSetup setUp(World& world, Player& player, const StartBattle& request, cons
     addBonuses(player, setup.mine);
     for (Combatant& one : setup.mine)
         one.kills = player.own.of<LastWave>().kills[one.card.id];
-    help(setup.mine, helpIn(battle, world, player, request.helperCardId));
+    help(setup.mine, helpIn(battle, player, request.helperCardId));
     addMonsters(setup, battle, request.wave);
     drawDrops(setup, battle, request.wave, world.config);
     return setup;

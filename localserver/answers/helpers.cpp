@@ -4,7 +4,6 @@
 #include <cstdlib>
 #include <functional>
 #include <map>
-#include <set>
 
 #include "Classes/net/records/PveMessages.h"
 #include "localserver/Answers.h"
@@ -29,10 +28,9 @@ struct Helped {  // the friend points for help in the player's latest battle
 // The list of helpers that was last sent to a player. The client keeps it for several battles, so each helper
 // gives what the list says, even if he has chosen another leader since.
 struct Offered {
-    std::set<std::uint32_t> travellers;
     std::map<std::uint32_t, Help> help;  // by the id of the helper's leader
-    static constexpr const char* kName = "travellers";
-    static bool fields(auto& io, auto& record) { return io(record.travellers, record.help); }
+    static constexpr const char* kName = "helpers";
+    static bool fields(auto& io, auto& record) { return io(record.help); }
 };
 
 int pointsFor(bool isFriend) {
@@ -41,10 +39,7 @@ int pointsFor(bool isFriend) {
 }
 
 Help helpOf(const FriendDetail& helper, bool isFriend) {
-    return {.playerId = helper.playerId,
-            .bonusKind = helper.bonusKind,
-            .bonusValue = helper.bonusValue,
-            .points = pointsFor(isFriend)};
+    return {.bonusKind = helper.bonusKind, .bonusValue = helper.bonusValue, .points = pointsFor(isFriend)};
 }
 
 // Sends the list of helpers: friends, and made-up players of about the player's level.
@@ -67,10 +62,8 @@ void offerHelpers(World& world, Session& session, const Message&) {
         travellers, {}, [&me](const Player* other) { return std::abs(other->info.level - me.info.level); });
     travellers.resize(std::min(travellers.size(), kTravellers));
     Offered& offered = me.own.of<Offered>() = {};
-    for (const Player* const other : travellers) {
+    for (const Player* const other : travellers)
         reply.randomPlayers.push_back(describe(*other));
-        offered.travellers.insert(idOf(*other));
-    }
     for (const FriendDetail& one : reply.randomPlayers)
         offered.help[one.leaderCard.id] = helpOf(one, false);
     for (const FriendDetail& one : reply.friends)
@@ -79,7 +72,7 @@ void offerHelpers(World& world, Session& session, const Message&) {
 }
 
 // Gives the friend points with a battle's first wave, and writes them into the record of each wave.
-void thankForHelp(World& world, Session& session, const Message& request) {
+void thankForHelp(World&, Session& session, const Message& request) {
     const auto battle = request.as<StartBattle>();
     Player& me = *session.player;
     auto& [points, thankedIn] = me.own.of<Helped>();
@@ -93,7 +86,7 @@ void thankForHelp(World& world, Session& session, const Message& request) {
             thankedIn = begun;
             const S_BattleConfig* const stage =
                 BattleConfig::GetInstance()->FindBattle(static_cast<int>(battle.battleId));
-            points = stage ? helpIn(*stage, world, me, battle.helperCardId).points : 0;
+            points = stage ? helpIn(*stage, me, battle.helperCardId).points : 0;
             earn(me.info.friendPoints, points);
         }
         record.attr_add.add_point = static_cast<std::int16_t>(points);
@@ -104,17 +97,10 @@ void thankForHelp(World& world, Session& session, const Message& request) {
 
 }  // namespace
 
-Help helpIn(const S_BattleConfig& battle, World& world, Player& me, std::uint32_t cardId) {
-    if (isTowerFloor(battle) || cardId == 0)
-        return {};
-    const Offered& offered = me.own.of<Offered>();
-    if (const auto known = offered.help.find(cardId); known != offered.help.end())
-        return known->second;
-    const Player* const owner = world.findOwner(cardId);
-    const bool isFriend = owner && me.friends.contains(idOf(*owner));
-    return isFriend || (owner && offered.travellers.contains(idOf(*owner)))
-               ? helpOf(describe(*owner), isFriend)
-               : Help();
+Help helpIn(const S_BattleConfig& battle, Player& me, std::uint32_t cardId) {
+    const auto& offered = me.own.of<Offered>().help;
+    const auto help = offered.find(cardId);
+    return isTowerFloor(battle) || cardId == 0 || help == offered.end() ? Help() : help->second;
 }
 
 void offerHelp(Player& me, const Player& helper) {

@@ -158,7 +158,7 @@ TEST_F(FriendsServerTest, AGrantedWishComesByMail) {
     EXPECT_EQ(wishFor({7'777'777, 0, 0}).result, 1u);
     EXPECT_THAT(wishFor({kIron, 0, kHorn}).wishes.itemIds, ElementsAre(kIron, 0, kHorn));
     EXPECT_EQ(sends(ann, bea, 76), 4u) << "not wished for";
-    EXPECT_EQ(sends(ann, *world.findOwner(world.players.begin()->second.cards.begin()->first), kIron), 1u);
+    EXPECT_EQ(sends(ann, world.players.begin()->second, kIron), 1u);
     const std::size_t mails = bea.mails.size();
     ASSERT_EQ(sends(ann, bea, kIron), 0u);
     ASSERT_EQ(bea.mails.size(), mails + 1);
@@ -206,7 +206,7 @@ TEST_F(FriendsServerTest, AHelpersBonusIsThatOfTheListSentBefore) {
         Player& helper = *world.find(promised.playerId);
         world.setPossessions(helper, {.cards = {{131014, 50, 3}}, .teamSize = 1});  // a new leader
         ann.friends.erase(promised.playerId);
-        const Help help = helpIn(stage, world, ann, promised.leaderCard.id);
+        const Help help = helpIn(stage, ann, promised.leaderCard.id);
         EXPECT_EQ(help.bonusKind, promised.bonusKind);
         EXPECT_EQ(help.bonusValue, promised.bonusValue);
         const int before = ann.info.friendPoints;
