@@ -54,15 +54,6 @@ std::string inCapitals(std::string code) {
     return code;
 }
 
-// For answers that ignore which part of them was requested.
-httplib::ContentProviderWithoutLength sendWhole(std::string content) {
-    return [content = std::move(content)](std::size_t, httplib::DataSink& sink) {
-        const bool isSent = sink.write(content.data(), content.size());
-        sink.done();
-        return isSent;
-    };
-}
-
 std::string greetingFor(const std::vector<MailAccessoryCell>& gifts) {
     std::string list;
     for (const MailAccessoryCell& gift : gifts)
@@ -85,8 +76,7 @@ WebServices::WebServices(LocalServer& server, unsigned port, const std::string& 
             return httplib::Server::HandlerResponse::Unhandled;
         response.status = failure->second;
         if (response.status == 200)
-            response.set_chunked_content_provider("text/html",
-                                                  sendWhole("<html>Welcome! Please log in.</html>"));
+            response.set_content("<html>Welcome! Please log in.</html>", "text/html");
         return httplib::Server::HandlerResponse::Handled;
     });
 
@@ -166,7 +156,7 @@ std::string WebServices::version(const std::string& installed) const {
                 {"file", engine::formatText("http://127.0.0.1:%d/packages/%08x.zip", m_port, crc)},
                 {"crc32", engine::formatText("%08x", crc)},
                 {"md5", md5Digits(package.zip)},
-                {"size", text(package.toldSize.value_or(package.zip.size()))}}
+                {"size", text(package.zip.size())}}
         .dump();
 }
 
@@ -180,7 +170,12 @@ void WebServices::sendPackage(httplib::Response& response) const {
     }
     if (package.cannotResume && package.cutAfter == 0) {
         response.status = 200;
-        response.set_chunked_content_provider("application/zip", sendWhole(package.zip));
+        response.set_chunked_content_provider("application/zip",
+                                              [zip = package.zip](std::size_t, httplib::DataSink& sink) {
+                                                  const bool isSent = sink.write(zip.data(), zip.size());
+                                                  sink.done();
+                                                  return isSent;
+                                              });
         return;
     }
     response.set_content_provider(package.zip.size(), "application/zip",

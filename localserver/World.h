@@ -101,9 +101,8 @@ struct GameServer {
 // The resource package on offer; without a version no package is offered.
 struct Package {
     std::string version, zip;
-    std::size_t cutAfter = 0;  // the next transfer breaks off after so many bytes; 0: it doesn't
-    std::optional<std::size_t> toldSize = {};  // for tests: this size is told instead of the true one
-    bool cannotResume = false;                 // for tests: a transfer that breaks off begins anew
+    std::size_t cutAfter = 0;   // the next transfer breaks off after so many bytes; 0: it doesn't
+    bool cannotResume = false;  // for tests: a transfer that breaks off begins anew
 };
 
 struct GiftCode {

@@ -4,12 +4,10 @@
 #include <minizip/unzip.h>
 #include <unistd.h>
 
-#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <cstdio>
 #include <memory>
-#include <string_view>
 
 #include "Classes/core/FileHelpers.h"
 #include "engine/base/log.h"
@@ -46,8 +44,7 @@ void removeBlockingFiles(const std::string& folder, const std::string& name) {
         unlink((folder + "/" + name.substr(0, end)).c_str());
 }
 
-bool unpackAll(unzFile zip, const std::string& folder, const std::stop_token& stop,
-               std::vector<std::string>& files) {
+bool unpackAll(unzFile zip, const std::string& folder, const std::stop_token& stop) {
     unz_global_info64 info{};
     if (unzGetGlobalInfo64(zip, &info) != UNZ_OK)
         return false;
@@ -73,36 +70,19 @@ bool unpackAll(unzFile zip, const std::string& folder, const std::stop_token& st
             continue;
         if ((allowed = unpackFile(zip, folder + "/" + name, allowed)) < 0)
             return false;
-        files.push_back(name);
     }
     return true;
 }
 
 }  // namespace
 
-std::optional<std::vector<std::string>> uncompress(const std::string& archive, const std::string& folder,
-                                                   const std::stop_token& stop) {
-    std::vector<std::string> files;
+bool uncompress(const std::string& archive, const std::string& folder, const std::stop_token& stop) {
     const unzFile zip = unzOpen64(archive.c_str());
-    const bool unpacked = zip && unpackAll(zip, folder, stop, files);
+    const bool unpacked = zip && unpackAll(zip, folder, stop);
     if (zip)
         unzClose(zip);
-    if (unpacked)
-        return files;
-    engine::logWarning(
-        "the resource package isn't installed: it is damaged, too large or has a forbidden path");
-    return std::nullopt;
-}
-
-std::uint64_t unpackedSize(const std::string& archive) {
-    const unzFile zip = unzOpen64(archive.c_str());
-    std::uint64_t bytes = 0;
-    unz_file_info64 entry{};
-    for (int more = zip ? unzGoToFirstFile(zip) : UNZ_ERRNO; more == UNZ_OK && bytes < kMostBytes;
-         more = unzGoToNextFile(zip))
-        if (unzGetCurrentFileInfo64(zip, &entry, nullptr, 0, nullptr, 0, nullptr, 0) == UNZ_OK)
-            bytes += std::min<std::uint64_t>(entry.uncompressed_size, kMostBytes);
-    if (zip)
-        unzClose(zip);
-    return bytes;
+    if (!unpacked)
+        engine::logWarning(
+            "the resource package isn't installed: it is damaged, too large or has a forbidden path");
+    return unpacked;
 }

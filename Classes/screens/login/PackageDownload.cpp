@@ -13,7 +13,6 @@
 #include <string_view>
 
 #include "engine/base/log.h"
-#include "engine/base/text_format.h"
 #include "engine/http.h"
 
 namespace {
@@ -32,26 +31,14 @@ struct Transfer {
     bool begun = false;
 };
 
-// Whether the answer is a web page, such as the login page of a public network.
-bool isPage(CURL* request) {
-    const char* type = nullptr;
-    curl_easy_getinfo(request, CURLINFO_CONTENT_TYPE, &type);
-    return type && std::string_view(type).starts_with("text/html");
-}
-
-// Whether the answer says that the server's file has this size, or says nothing about it.
-bool isSizeOfAll(CURL* request, std::uint64_t size) {
-    curl_header* range = nullptr;
-    return curl_easy_header(request, "Content-Range", 0, CURLH_HEADER, -1, &range) != CURLHE_OK ||
-           range->value == engine::formatText("bytes */%d", size);
-}
-
 std::size_t writeBytes(char* bytes, std::size_t size, std::size_t count, void* target) {
     auto& transfer = *static_cast<Transfer*>(target);
-    if (!std::exchange(transfer.begun, true) && isPage(transfer.request))
-        return 0;
-    if (!transfer.download.hasRoom())
-        return 0;
+    if (!std::exchange(transfer.begun, true)) {
+        const char* type = nullptr;
+        curl_easy_getinfo(transfer.request, CURLINFO_CONTENT_TYPE, &type);
+        if (type && std::string_view(type).starts_with("text/html"))
+            return 0;  // a public network's login page
+    }
     const std::size_t written = std::fwrite(bytes, 1, size * count, transfer.file);
     transfer.received += written;
     return written;
@@ -83,9 +70,7 @@ Attempt attempt(const PackageDownload& download, const std::stop_token& stop, CU
     curl_easy_setopt(request, CURLOPT_XFERINFODATA, &transfer);
     curl_easy_setopt(request, CURLOPT_RESUME_FROM_LARGE, static_cast<curl_off_t>(offset));
     const CURLcode result = curl_easy_perform(request);
-    // The server can't resume, so the next attempt begins anew. A web page isn't the server's: what has been
-    // received is kept.
-    if (result == CURLE_RANGE_ERROR && !isPage(request)) {
+    if (result == CURLE_RANGE_ERROR) {  // the server can't resume: the next attempt begins anew
         const bool isEmptied = ftruncate(fileno(file), 0) == 0;
         return {.hopeless = std::fclose(file) != 0 || !isEmptied};
     }
@@ -93,16 +78,13 @@ Attempt attempt(const PackageDownload& download, const std::stop_token& stop, CU
     long status = 0;
     curl_easy_getinfo(request, CURLINFO_RESPONSE_CODE, &status);
     // Status 416: the server has no bytes after the offset, so the file counts as complete.
-    const bool hasNoMore = status == 416 && offset > 0;
-    if (hasNoMore && isPage(request) && !isSizeOfAll(request, offset))
-        return {.hopeless = true};
-    if ((result == CURLE_OK && written) || hasNoMore)
+    if ((result == CURLE_OK && written) || (status == 416 && offset > 0))
         return {.done = true};
     engine::logWarning("the package transfer stopped after %d bytes: %s", transfer.offset + transfer.received,
                        curl_easy_strerror(result));
     const bool refused = result == CURLE_HTTP_RETURNED_ERROR && status < 500;
-    return {.hopeless = refused || !written || result == CURLE_RANGE_ERROR || result == CURLE_WRITE_ERROR ||
-                        result == CURLE_UNSUPPORTED_PROTOCOL};
+    return {.hopeless =
+                refused || !written || result == CURLE_WRITE_ERROR || result == CURLE_UNSUPPORTED_PROTOCOL};
 }
 
 void pause(const std::stop_token& stop) {

@@ -10,7 +10,6 @@ struct PackageDownload {
     std::string address;  // http or https
     std::string file;
     std::function<void(std::uint64_t received)> progress;
-    std::function<bool()> hasRoom;  // asked before each write; false ends the transfer
 
     enum class Result { done, cannotCreate, failed };
     Result run(const std::stop_token& stop) const;

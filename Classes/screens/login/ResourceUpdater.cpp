@@ -18,11 +18,9 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/http.h"
-#include "share/include/AllTables.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/ResVersion.h"
-#include "share/include/TableLoader.h"
 
 namespace {
 
@@ -55,31 +53,6 @@ void prepareDownload(const ResourcePackage& package) {
     engine::writeFile(note, name);
 }
 
-// Returns how many bytes of the package are still to be downloaded.
-std::uint64_t restOf(const ResourcePackage& package) {
-    std::error_code error;
-    const auto size = std::filesystem::file_size(archiveFile(), error);
-    const std::uint64_t received = error ? 0 : size;
-    return package.size > received ? package.size - received : 0;
-}
-
-bool isRoomFor(std::uint64_t bytes) {
-    return ResourceUpdater::freeBytes() >= kFullDisk + bytes;
-}
-
-// Returns whether the disk has room for the package and its unpacked files. The files' size is known only
-// when the download is complete; until then the package's size stands for it.
-bool isRoomFor(const ResourcePackage& package) {
-    const std::uint64_t rest = restOf(package);
-    return isRoomFor(rest > 0 ? rest + package.size : unpackedSize(archiveFile()));
-}
-
-// Whether `answer` is a web page, such as the login page of a public network.
-bool isPage(const std::string& answer) {
-    const std::size_t start = answer.find_first_not_of(" \t\r\n\xEF\xBB\xBF");
-    return start != std::string::npos && answer[start] == '<';
-}
-
 // Copies a folder with hard links, which take no space; where the file system has none, it copies the files.
 bool cloneFolder(const std::string& source, const std::string& destination) {
     namespace fs = std::filesystem;
@@ -89,15 +62,6 @@ bool cloneFolder(const std::string& source, const std::string& destination) {
         return true;
     removeFolder(destination);
     return copyFolderFromAToB(source, destination);
-}
-
-// Whether the file is a table that can't be read: the game couldn't start with it. `announce.xml` is plain
-// text, despite its name.
-bool isBrokenTable(const std::string& path) {
-    const std::string name = path.substr(path.find_last_of('/') + 1);
-    const auto tables = allTableFiles();
-    return name != "announce.xml" && std::ranges::find(tables, name, &TableFile::name) != tables.end() &&
-           !loadRoot(path, [](const XmlRow&) {});
 }
 
 // Writes the files to disk before the folder is renamed: after a power cut the new name must not hold
@@ -115,13 +79,6 @@ bool moveFolder(const std::string& from, const std::string& to) {
     return rename(from.c_str(), to.c_str()) == 0;
 }
 
-// Where the file system can't swap in one step, two renames do it. If the game is killed between them,
-// `removeLeftovers` puts the complete new folder in place.
-bool exchange(const std::string& next, const std::string& installed) {
-    return renameat2(AT_FDCWD, next.c_str(), AT_FDCWD, installed.c_str(), RENAME_EXCHANGE) == 0 ||
-           (moveFolder(installed, replacedFolder()) && moveFolder(next, installed));
-}
-
 std::string tip(const char* key) {
     const std::string& text = LocalizedText(key);
     return text.empty() ? " " : text;
@@ -134,8 +91,6 @@ std::string ResourceUpdater::installedFolder() {
 }
 
 void ResourceUpdater::removeLeftovers() {
-    for (const std::string& folder : {installedFolder(), replacedFolder()})
-        unlink(folder.c_str());  // a file of that name would make every update fail
     if (std::filesystem::exists(replacedFolder()) && !moveFolder(nextFolder(), installedFolder()))
         moveFolder(replacedFolder(), installedFolder());
     removeFolder(replacedFolder());
@@ -163,13 +118,13 @@ void ResourceUpdater::checkUpdate(std::function<void(bool answered)> finished) {
     const std::string address = versionAddress();
     logInfo("resource update url: %s", address);
     httpGet(address, nullptr, m_reports.guard([this, finished](const HttpAnswer& answer) {
-        const bool answered = answer.succeeded && answer.status == 200 && !isPage(answer.body);
+        const bool answered = answer.succeeded && answer.status == 200;
         if (answered) {
             using namespace json_texts;
             const nlohmann::json reply = parse(answer.body);
             m_package = {text(member(reply, "ver")), text(member(reply, "file")),
                          static_cast<std::uint32_t>(std::max(0, number(member(reply, "size"))))};
-            if (!m_package.version.empty() && !needUpdateResource())
+            if (!needUpdateResource())
                 removeFolder(downloadFolder());
         }
         finished(answered);
@@ -200,15 +155,12 @@ void ResourceUpdater::showTip(const char* key) {
 
 void ResourceUpdater::run(const ResourcePackage& package, const std::stop_token& stop) {
     prepareDownload(package);
-    const bool downloaded = isRoomFor(package) && download(package, stop);
-    const bool fits = downloaded && isRoomFor(package);
-    const bool installed = fits && install(package, stop);
-    // Checked before the clean-up below frees space.
-    const bool isFull = !installed && !(fits ? isRoomFor(0) : isRoomFor(package));
+    const bool downloaded = download(package, stop), installed = downloaded && install(package, stop);
+    const bool isFull = !installed && freeBytes() < kFullDisk;  // asked before the clean-up frees space
     removeLeftovers();
-    // When the disk is full, a complete package is kept for the next try, a partial one is deleted. If a
-    // complete package fails for another reason, it is deleted as damaged, unless the update was stopped.
-    if (installed || (isFull ? unpackedSize(archiveFile()) == 0 : downloaded && !stop.stop_requested()))
+    // A partial download goes on at the next try, unless the disk is full. A complete one that can't be
+    // installed is damaged, unless the update was stopped.
+    if (installed || isFull || (downloaded && !stop.stop_requested()))
         removeFolder(downloadFolder());
     if (!installed)
         return fail(isFull ? ErrorCode::DiskFull : ErrorCode::UpdateFailed);
@@ -221,21 +173,18 @@ void ResourceUpdater::run(const ResourcePackage& package, const std::stop_token&
 bool ResourceUpdater::download(const ResourcePackage& package, const std::stop_token& stop) {
     int lastPercent = -1;
     const PackageDownload download{
-        package.address, archiveFile(),
-        [&](std::uint64_t received) {
+        package.address, archiveFile(), [&](std::uint64_t received) {
             const int percent =
                 package.size ? static_cast<int>(std::min<std::uint64_t>(100, received * 100 / package.size))
                              : 0;
             if (std::exchange(lastPercent, percent) != percent)
                 m_reports.post(
                     [this, percent, size = package.size] { m_delegate.onProgress(percent, size); });
-        },
-        [] { return isRoomFor(0); }};  // the package may be larger than announced
+        }};
     const PackageDownload::Result result = download.run(stop);
     if (result == PackageDownload::Result::cannotCreate)
         fail(ErrorCode::PackageFileError);
-    // An archive of the announced size counts as complete: if it is damaged, the installation deletes it.
-    return result == PackageDownload::Result::done || (package.size > 0 && restOf(package) == 0);
+    return result == PackageDownload::Result::done;
 }
 
 bool ResourceUpdater::install(const ResourcePackage& package, const std::stop_token& stop) {
@@ -244,12 +193,12 @@ bool ResourceUpdater::install(const ResourcePackage& package, const std::stop_to
     if (!createFolder(installed) || !cloneFolder(installed, next))
         return false;
     showTip("uncompressPackage");
-    const auto files = uncompress(archiveFile(), next, stop);
-    if (!files || std::ranges::any_of(*files, isBrokenTable, [&](auto& file) { return next + "/" + file; }))
+    if (!uncompress(archiveFile(), next, stop))
         return false;
     showTip("copyResources");
     if (!engine::writeFile(next + "/" + ResVersion::getFileName(), package.version))
         return false;
     syncToDisk(next);
-    return !stop.stop_requested() && exchange(next, installed);
+    // If the game is killed between the two renames, `removeLeftovers` does the second one.
+    return !stop.stop_requested() && moveFolder(installed, replacedFolder()) && moveFolder(next, installed);
 }

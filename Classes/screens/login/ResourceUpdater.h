@@ -1,10 +1,10 @@
 // Downloads a newer package of resources and installs it completely or not at all.
 //
 // The package is downloaded into a folder of its own. Then a new resource folder is made beside the installed
-// one: hard links to the old files, the package's files over them, and the version last. Finally the two
-// folders swap names, in one step where the file system can do it. So whenever the game is killed, the next
-// start finds either the old or the new resources, never a mixture. The download is kept until it is
-// installed, found damaged, or no longer offered; a partial one is deleted when the disk is full.
+// one: hard links to the old files, the package's files over them, and the version last. Finally the old
+// folder is moved away and the new one takes its name. So whenever the game is killed, the next start finds
+// either the old or the new resources, never a mixture. A partial download is kept until it is no longer
+// offered or the disk is full.
 #pragma once
 
 #include <atomic>
@@ -53,7 +53,7 @@ public:
     // Cleans up after an update that was killed. If the old folder was moved away, but the new one hasn't
     // taken its place yet, that is done now.
     static void removeLeftovers();
-    // Returns the free space on the disk that holds the resources. Tests replace it.
+    // Returns the free space on the disk that holds the resources, in bytes. Tests replace it.
     static std::function<std::uint64_t()> freeBytes;
 
 private:
