@@ -51,24 +51,13 @@ bool hasFailed(const UnsentChat& message) {
     return !SocketClient::GetInstance()->isAwaited(message.ticket);
 }
 
-// A public channel, or the private messages exchanged with one player.
-using Conversation = std::pair<int, std::string>;
-Conversation conversationOf(const ChatMessage& message) {
-    if (message.channel != CHAT_PRIVATE)
-        return {message.channel, ""};
-    return {message.channel,
-            message.senderId == g_my_player_info.playerId ? message.receiverName : message.senderName};
-}
-
-// Drops the oldest message of the longest conversation (of two equally long ones, the public one), so that
-// neither public chatter nor a single player can push out what others have said in private.
+// Drops the oldest message of the fullest channel, so that public chatter can't push out private messages.
 void dropOldest(std::deque<ChatMessage>& messages) {
-    std::map<Conversation, int> lengths;
+    std::map<int, int> counts;
     for (const ChatMessage& message : messages)
-        ++lengths[conversationOf(message)];
-    messages.erase(std::ranges::max_element(messages, {}, [&lengths](const ChatMessage& message) {
-        return std::pair(lengths[conversationOf(message)], message.channel != CHAT_PRIVATE);
-    }));
+        ++counts[message.channel];
+    messages.erase(std::ranges::max_element(
+        messages, {}, [&counts](const ChatMessage& message) { return counts[message.channel]; }));
 }
 
 // Removes the player's own message from the unsent ones: the server has sent it back, so it has arrived.
