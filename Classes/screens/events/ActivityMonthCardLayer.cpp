@@ -72,18 +72,14 @@ void ActivityMonthCardLayer::buyCallback() {
         ask(*this, e_command::getMonthCard, AckMonthlyAwardLastDay());
         return ShowLightweightNotification("you are in purchasing, please wait!");
     }
-    m_paidAt = steadySeconds();
     askToPay(*card, [offer = *card] {
         if (payFor(offer))
             setPaying(true);
     });
 }
 
-// An answer to a request from before the payment doesn't show whether the payment has arrived.
 void ActivityMonthCardLayer::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay&) {
-    const Answered* const answered = SocketClient::GetInstance()->answered();
-    if (!answered || answered->question.sent > m_paidAt)
-        setPaying(false);
+    setPaying(false);
     show();
 }
 

@@ -23,7 +23,6 @@ private:
         std::string days, status;
         Color colour;
     } m_withoutCard;  // the layout's texts and colour for a player without a month card
-    double m_paidAt = 0;
     Ref<ControlButton> m_buyBtn;
     Ref<TextLabel> m_status, m_descript, m_text;
 };

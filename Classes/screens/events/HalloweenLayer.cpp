@@ -101,14 +101,6 @@ bool HalloweenLayer::init() {
     return true;
 }
 
-// If the player leaves before the animation has shown the new hero, a toast tells of the success. After a
-// logout there is no player to tell.
-void HalloweenLayer::onExit() {
-    Layer::onExit();
-    if (m_isComposing && g_my_player_info.playerId != 0)
-        ShowLightweightNotification(LocalizedText("exchange_sucess"));
-}
-
 void HalloweenLayer::updateCards() {
     bool canExchange = m_recipe.exId != 0 && !m_recipe.materials.empty() &&
                        CardConfig::GetInstance()->FindCardConfig(m_recipe.result.configId);

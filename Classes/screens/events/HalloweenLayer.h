@@ -17,7 +17,6 @@ public:
     explicit HalloweenLayer(Kind kind = screen) : m_kind(kind) {}
     bool init() override;
     void bind(Bindings& file) override;
-    void onExit() override;
     void OnExchangeCardCallback(CardExchangeResponse& reply) override;
     void OnMyCardsCallBack(MyCards&) override { updateCards(); }
 

@@ -12,7 +12,6 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/utf8.h"
-#include "engine/director.h"
 #include "engine/http.h"
 #include "share/include/client_res_config.h"
 
@@ -106,8 +105,7 @@ void exchangeCertificate::sendRequesetToWebServer() {
     m_hasGift = false;
     m_wait = WaitProgress::news(*this, {.show = [this](const Gained& gift) { showGift(gift.news()); }});
     const auto answered = [screen = Weak<exchangeCertificate>(this)](const HttpAnswer& answer) {
-        // The player may have left the page. Until the frame ends, it is still on stage then.
-        if (screen && screen->isOnStage() && !director().isChangingScene())
+        if (screen && screen->isOnStage())  // the player may have left the page
             screen->requestWebServerCompleted(answer);
     };
     httpGet(address, nullptr, answered, kTimeout);
