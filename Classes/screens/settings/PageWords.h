@@ -8,7 +8,8 @@
 #include "Classes/core/names.h"
 #include "engine/node.h"
 
-// Returns the text without tags, scripts and styles, with an empty line between paragraphs.
+// Returns the page's text without its head and tags, with an empty line between paragraphs. Understands the
+// plain pages that notices are: no scripts or comments, and only the commonest entities.
 std::string wordsOfPage(std::string_view html);
 
 class PageWords : public Node {
