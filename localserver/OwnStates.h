@@ -37,11 +37,6 @@ public:
         return *value;
     }
 
-    template <class T>
-    bool has() const {
-        return m_states.contains(T::kName);
-    }
-
     // All states as bytes, by name. Those not used since loading, or unknown to this server, are kept
     // unchanged.
     std::map<std::string, std::string> packed() const {
