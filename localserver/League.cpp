@@ -152,20 +152,5 @@ LeagueGuest& guestOf(World& world, Player& player) {
     for (BetData& bet : guest.bets)
         if (bet.result < 0 && !league.find(bet.battleId))
             bet.result = 0;  // the bet's season is over without a result: the stake comes back
-    if (!std::exchange(guest.wasHereBefore, false))
-        return guest;
-    // A veteran finds last season's award and a bet that he has won.
-    const auto last = static_cast<std::int32_t>(league.season - 1);
-    guest.awards.insert(guest.awards.begin(), {.season = last, .round = 2, .awardId = last});
-    const auto own = static_cast<std::int32_t>(player.info.playerId);
-    const auto battle = std::ranges::find_if(league.battles, [own](const LeagureBattle& one) {
-        return one.winnerId != 0 && one.player1Id != own && one.player2Id != own;
-    });
-    BetData bet{.battleId = last * League::kPlayers, .stake = 20, .result = 1};
-    if (battle != league.battles.end()) {
-        bet.battleId = battle->battleId;
-        bet.playerId = battle->winnerId;
-    }
-    guest.bets.push_back(bet);
     return guest;
 }

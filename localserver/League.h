@@ -29,12 +29,12 @@ struct League {
 
 // A player's bets and awards in the league.
 struct LeagueGuest {
-    bool wasHereBefore = false;  // true until a veteran's first visit, which gives him an award and a won bet
+    bool unused = false;  // old files have a value here
     std::vector<BetData> bets;
     std::vector<LeagureAward> awards;
     static constexpr const char* kName = "league guest";
     static bool fields(auto& io, auto& record) {  // old files have a fourth field, a set
-        return io(record.wasHereBefore, record.bets, record.awards);
+        return io(record.unused, record.bets, record.awards);
     }
 };
 

@@ -316,7 +316,11 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
         return player;
     }
 
-    player.own.of<LeagueGuest>().wasHereBefore = true;
+    // Last season's award, and a bet that was won then.
+    const auto season = static_cast<std::int32_t>(League::seasonAt(worldSeconds()) - 1);
+    player.own.of<LeagueGuest>() = {
+        .bets = {{.battleId = season * League::kPlayers, .stake = 20, .result = 1}},
+        .awards = {{.season = season, .round = 2, .awardId = season}}};
     fillBags(player);
     const CTaskConfig& tasks = *CTaskConfig::GetInstance();
     for (const S_TaskConfig& task : tasks.GetTaskConfigByLevel(kVeteranLevel)) {

@@ -28,7 +28,7 @@ protected:
         {
             const auto world = server.world();
             me(*world).info.pvpScore = 9999;
-            me(*world).own.of<LeagueGuest>() = {.wasHereBefore = false};
+            me(*world).own.of<LeagueGuest>() = {};
             currentLeague(*world);
             for (auto& [id, player] : world->players)
                 if (player.account.empty())

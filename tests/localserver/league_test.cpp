@@ -15,7 +15,7 @@ struct LeagueServerTest : AskedWorldTest {
     LeagueServerTest() {
         engine::advanceClock(static_cast<double>(7 * kDay - noon() % (7 * kDay) + 60));
         player.info.pvpScore = 9999;  // makes the player the first of group A
-        player.own.of<LeagueGuest>().wasHereBefore = false;
+        player.own.of<LeagueGuest>() = {};
     }
 
     template <class Reply>
