@@ -14,17 +14,17 @@
 // order the handlers that are left, but a modal node comes after its own subtree.
 // A handler that is covered when the finger lifts gets `touchCancelled`. A new scene forgets held touches.
 //
-// Players press only what they have seen. So a control takes no taps in its first 0.2 s on screen, nor in the
-// first 0.35 s after it has come to the place where the player taps. Excepted from the latter is a button
-// that looks like the one that he has pressed there on the page before, such as "back". A button that pays at
-// once
-// (`costsSomething`) ignores a series of taps that began there before it came, until a pause of 0.8 s.
+// Players press only what they have seen:
+// - A control takes no taps in its first 0.2 s on screen, nor in the first 0.35 s after it has come to where
+//   the player taps. A button such as "back", which he has just pressed there on the page before, counts as
+//   known.
+// - A button that pays at once (`costsSomething`) ignores a series of taps that began at its place before it
+//   came, until a pause of 0.8 s.
+// - After the answer to an order (`somethingChanges`), no control takes taps for 0.2 s. The button that has
+//   ordered also ignores each tap within 0.35 s of another one, so that a burst of taps orders once.
+// - Two taps at one place within 0.12 s count as one, since a thumb may tremble.
 //
-// After the answer to an order (`somethingChanges`), no control takes taps for 0.2 s. The button that has
-// ordered also ignores each tap within 0.35 s of another one, so that a burst of taps orders once.
-//
-// Two taps at one place within 0.12 s count as one, since a thumb may tremble. None of this applies to drags:
-// a refused touch is offered again once the finger has moved `kRoll`.
+// None of this applies to drags: a refused touch is offered again once the finger has moved `kRoll`.
 #pragma once
 
 #include <climits>
