@@ -4,13 +4,6 @@
 #include "engine/base/utf8.h"
 
 namespace engine {
-namespace {
-
-std::string withoutLastCharacter(const std::string& text) {
-    return std::string(firstCharacters(text, countCharacters(text) - 1));
-}
-
-}  // namespace
 
 TextField::TextField(std::string placeholder, std::string fontName, float fontSize)
     : m_placeholder(std::move(placeholder)) {
@@ -33,7 +26,6 @@ void TextField::show() {
 
 void TextField::setText(std::string text) {
     m_typed = std::move(text);
-    m_characters = countCharacters(m_typed);
     show();
 }
 
@@ -42,37 +34,28 @@ void TextField::setColor(Color color) {
     show();
 }
 
+int TextField::characterCount() const {
+    return countCharacters(m_typed);
+}
+
 bool TextField::isAttached() const {
     return keyboardUser() == this;
 }
 
-bool TextField::attachKeyboard() {
-    if (!isAttached()) {
-        if (auto* other = dynamic_cast<TextField*>(keyboardUser()); other && !other->detachKeyboard())
-            return false;
-        if (m_delegate && m_delegate->keyboardAttaches(*this))
-            return false;
-    }
+void TextField::attachKeyboard() {
+    if (auto* const other = dynamic_cast<TextField*>(keyboardUser()); other && other != this)
+        other->detachKeyboard();
     useKeyboard(this, {toWorld({}), contentSize()});
-    return true;
 }
 
-bool TextField::detachKeyboard() {
-    if (!isAttached() || (m_delegate && m_delegate->keyboardDetaches(*this)))
-        return false;
-    releaseKeyboard();
-    return true;
-}
-
-void TextField::releaseKeyboard() {
+void TextField::detachKeyboard() {
+    if (!isAttached())
+        return;
     useKeyboard(nullptr);
     compose("");
 }
 
 void TextField::insertText(const std::string& text) {
-    const Ref<TextField> held(this);
-    if (m_delegate && m_delegate->textInserted(*this, text))
-        return;
     if (text == "\n")
         detachKeyboard();
     else
@@ -80,15 +63,7 @@ void TextField::insertText(const std::string& text) {
 }
 
 void TextField::deleteBackward() {
-    if (m_typed.empty())
-        return;
-    // The delegate may remove the character itself, so the shorter text is computed first: else a second
-    // character would be lost.
-    const Ref<TextField> held(this);
-    const std::string shorter = withoutLastCharacter(m_typed);
-    if (m_delegate && m_delegate->textDeleted(*this, m_typed.substr(shorter.size())))
-        return;
-    setText(shorter);
+    setText(std::string(firstCharacters(m_typed, characterCount() - 1)));
 }
 
 void TextField::compose(const std::string& text) {
@@ -97,11 +72,7 @@ void TextField::compose(const std::string& text) {
 }
 
 void TextField::onExit() {
-    if (isAttached()) {
-        if (m_delegate)
-            m_delegate->keyboardDetaches(*this);  // the returned value is ignored: the keyboard closes anyway
-        releaseKeyboard();
-    }
+    detachKeyboard();
     TextLabel::onExit();
 }
 

@@ -8,19 +8,6 @@
 
 namespace engine {
 
-class TextField;
-
-// Functions that return true replace the field's own reaction, except when the field leaves the stage.
-struct TextFieldDelegate {
-    virtual ~TextFieldDelegate() = default;
-    virtual bool keyboardAttaches(TextField&) { return false; }
-    virtual bool keyboardDetaches(TextField&) { return false; }
-    virtual bool textInserted(TextField&, const std::string& /*text; "\n" for the return key*/) {
-        return false;
-    }
-    virtual bool textDeleted(TextField&, const std::string& /*the character*/) { return false; }
-};
-
 class TextField : public TextLabel, public KeyboardUser {
 public:
     explicit TextField(std::string placeholder = "", std::string fontName = "Arial", float fontSize = 20);
@@ -29,14 +16,11 @@ public:
     // What was typed, or set with `setText`; never the placeholder.
     const std::string& text() const override { return m_typed; }
     void setText(std::string text) override;
-    const std::string& placeholder() const { return m_placeholder; }
     void setColor(Color color) override;
-    virtual int characterCount() const { return m_characters; }
-    void setDelegate(TextFieldDelegate* delegate) { m_delegate = delegate; }
-    TextFieldDelegate* delegate() const { return m_delegate; }
+    int characterCount() const;
 
-    virtual bool attachKeyboard();
-    virtual bool detachKeyboard();
+    void attachKeyboard();
+    void detachKeyboard();
     bool isAttached() const;
 
     // --- KeyboardUser and Node
@@ -53,11 +37,8 @@ protected:
 
 private:
     void show();
-    void releaseKeyboard();
     std::string m_typed, m_composed, m_placeholder;
     Color m_textColor, m_placeholderColor{127, 127, 127};
-    Weak<TextFieldDelegate> m_delegate;
-    int m_characters = 0;
 };
 
 }  // namespace engine

@@ -143,7 +143,8 @@ void SCTextField::deleteBackward() {
 }
 
 void SCTextField::openIME() {
-    if (attachKeyboard() && m_cursor)
+    attachKeyboard();
+    if (m_cursor)
         m_cursor->setVisible(true);
 }
 
