@@ -413,11 +413,6 @@ void ControlButton::onClick(std::function<void()> handler) {
         ButtonEvent::upInside, [handler = std::move(handler)](ControlButton&, int) { handler(); }, "click");
 }
 
-void ControlButton::removeHandlers(int events) {
-    std::erase_if(m_listeners,
-                  [events](const Listener& listener) { return (listener.events & events) != 0; });
-}
-
 void ControlButton::sendEvents(int events) {
     if (std::none_of(m_listeners.begin(), m_listeners.end(),
                      [events](const Listener& listener) { return (listener.events & events) != 0; }))
@@ -445,10 +440,7 @@ bool ControlButton::wasCarried() const {
     // A list that has reached its end doesn't carry its buttons along: there only the finger's movement shows
     // that the touch is a swipe.
     const bool wasSwiped = m_touch && !m_touch->isNearStart() && liesInList(*this);
-    return (wasSwiped || (centre - m_centreAtDown).length() > kCarried) &&
-           std::none_of(m_listeners.begin(), m_listeners.end(), [](const Listener& listener) {
-               return (listener.events & ButtonEvent::dragInside) != 0;
-           });
+    return wasSwiped || (centre - m_centreAtDown).length() > kCarried;
 }
 
 // The touch areas beside the button, in the parent's space: captions, the pictures behind captions, and the
@@ -533,7 +525,6 @@ bool ControlButton::touchBegan(Touch& touch) {
     if (!m_enabled)
         return background() != nullptr;
     m_touch = &touch;
-    m_inside = true;
     m_centreAtDown = toWorld(Rect(Point{}, contentSize()).centre());
     setPressed(true);
     sendEvents(ButtonEvent::touchDown);
@@ -548,11 +539,9 @@ void ControlButton::touchMoved(Touch& touch) {
         return;
     }
     const bool inside = isStillHit(touch);
-    const bool crossed = std::exchange(m_inside, inside) != inside;
     setPressed(inside && m_enabled && m_touchable);
-    if (crossed)
-        sendEvents(inside ? ButtonEvent::dragEnter : ButtonEvent::dragExit);
-    sendEvents(inside ? ButtonEvent::dragInside : ButtonEvent::dragOutside);
+    if (!inside)
+        sendEvents(ButtonEvent::cancel);
 }
 
 void ControlButton::touchEnded(Touch& touch) {
@@ -565,7 +554,7 @@ void ControlButton::touchEnded(Touch& touch) {
     m_touch = nullptr;
     setPressed(false);
     if (m_enabled && wantsTouches())
-        sendEvents(isStillHit(touch) ? ButtonEvent::upInside : ButtonEvent::upOutside);
+        sendEvents(isStillHit(touch) ? ButtonEvent::upInside : ButtonEvent::cancel);
 }
 
 void ControlButton::touchCancelled(Touch& touch) {

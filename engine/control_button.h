@@ -25,10 +25,9 @@ namespace engine {
 
 enum class ButtonState { normal, highlighted, disabled };
 
-// Bits, so that one handler may hear several events.
+// Bits, so that one handler may hear several events. A finger that has left the button causes `cancel`.
 namespace ButtonEvent {
-inline constexpr int touchDown = 1, dragInside = 2, dragOutside = 4, dragEnter = 8, dragExit = 16,
-                     upInside = 32, upOutside = 64, cancel = 128;
+inline constexpr int touchDown = 1, upInside = 2, cancel = 4;
 }
 
 class ControlButton : public Node {
@@ -75,7 +74,6 @@ public:
     // --- events. A handler with a name replaces the handler of the same name and events.
     void addHandler(int events, Handler handler, std::string_view name = "");
     void onClick(std::function<void()> handler);
-    void removeHandlers(int events);
     // Called before the handlers of every click, whatever button it is: plays the sound.
     static inline std::function<void()> clicked;
     bool hasHandlers() const { return !m_listeners.empty(); }
@@ -139,7 +137,7 @@ private:
     Point m_centreAtDown;      // the button's centre when the finger came down, in the window
     float m_zoom = 1;
     bool m_enabled = true, m_touchable = true, m_highlighted = false;
-    bool m_pressed = false, m_inside = false, m_zooms = true, m_costs = false;
+    bool m_pressed = false, m_zooms = true, m_costs = false;
 };
 
 }  // namespace engine

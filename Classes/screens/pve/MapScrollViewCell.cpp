@@ -134,8 +134,7 @@ void MapScrollViewCell::showGate() {
 
 void MapScrollViewCell::lightWhilePressed(ControlButton& button) {
     using namespace ButtonEvent;
-    button.addHandler(touchDown | upInside | upOutside | dragExit | cancel, [this](ControlButton& place,
-                                                                                   int event) {
+    button.addHandler(touchDown | upInside | cancel, [this](ControlButton& place, int event) {
         if (m_touchLight)
             m_touchLight->removeFromParent();
         m_touchLight =
