@@ -204,7 +204,7 @@ bool ScrollView::touchBegan(Touch& touch) {
     }
     m_touch = &touch;
     m_moved = false;
-    m_stopped = isFlying();
+    m_mayPick = !isFlying();
     m_furthestX = offset().x;
     return true;
 }

@@ -75,7 +75,9 @@ protected:
     // Call after a change of the content's size: moves the content by `shift`, so that the same rows stay in
     // view. A running slide goes on.
     void shiftContent(Point shift);
-    bool stoppedGlide() const { return m_stopped; }
+    // Whether a tap picks what lies under it: false if the touch has stopped a glide, and after `dropTap`.
+    bool mayPick() const { return m_mayPick; }
+    void dropTap() { m_mayPick = false; }
 
 private:
     enum class Motion { none, glide, slide };
@@ -97,7 +99,7 @@ private:
     Point m_slideFrom, m_slideTo;
     float m_slideSeconds = 0, m_slideElapsed = 0;
     Motion m_motion = Motion::none;
-    bool m_bounces = true, m_touchable = true, m_moved = false, m_stopped = false;
+    bool m_bounces = true, m_touchable = true, m_moved = false, m_mayPick = true;
     // The drag's direction in x, and the furthest offset that it has reached.
     bool m_towardsLargerX = false;
     float m_furthestX = 0;

@@ -136,21 +136,8 @@ void TableView::showCells() {
     }
 }
 
-void TableView::refreshCell(int index) {
-    for (std::size_t i = 0; i < m_cells.size(); ++i)
-        if (m_cells[i]->index() == index) {
-            putAway(i);
-            break;
-        }
-    if (m_loaded)
-        showCells();
-}
-
 void TableView::reloadData() {
-    dropMisses();
-    std::vector<std::pair<int, std::size_t>> pressed;
-    for (const Press& press : m_presses)
-        pressed.emplace_back(press.index, lookOf(*cellAtIndex(press.index)));
+    const std::size_t before = lookOfCells();
     ++m_build;
     while (!m_cells.empty())
         putAway(m_cells.size() - 1);
@@ -165,32 +152,33 @@ void TableView::reloadData() {
     }
     m_loaded = true;
     moveContent(place);
-    for (const auto& [index, look] : pressed)
-        if (const TableCell* const cell = cellAtIndex(index); !cell || lookOf(*cell) != look)
-            dropPresses(index);
+    if (lookOfCells() != before)
+        dropTap();
 }
 
-// A press on a cell that looks different afterwards is dropped: it was meant for what the cell showed before.
-// The other presses stay: an answer without changes must not cancel a tap.
-bool TableView::refresh(const std::function<void(TableCell& cell)>& fill) {
-    bool hasChanged = false;
-    dropMisses();
+void TableView::refresh(const std::function<void(TableCell& cell)>& fill) {
     updateContentSize();
     const std::vector<Ref<TableCell>> cells = m_cells;  // a copy: `fill` may change the list
-    for (const Ref<TableCell>& cell : cells) {
-        const std::size_t before = lookOf(*cell);
+    for (const Ref<TableCell>& cell : cells)
         if (cell->index() < m_count)
             fill(*cell);
-        if (cell->index() < m_count && lookOf(*cell) == before)
-            continue;
-        hasChanged = true;
-        dropPresses(cell->index());
-        dropButtonPresses(*cell);
-    }
     for (const Ref<TableCell>& cell : m_cells)
         cell->setPositionY(placeOf(cell->index()).y);
     moveContent(offset());
-    return hasChanged;
+}
+
+std::size_t TableView::lookOfCells() const {
+    std::size_t look = 0;
+    for (const Ref<TableCell>& cell : m_cells)
+        look = look * 31 + lookOf(*cell);
+    return look;
+}
+
+void TableView::dropTaps() {
+    countAsNew();
+    dropTap();
+    for (const Ref<TableCell>& cell : m_cells)
+        dropButtonPresses(*cell);
 }
 
 void TableView::setOffset(Point offset) {
@@ -213,37 +201,13 @@ void TableView::scrolled() {
 
 // --- taps
 
-bool TableView::touchBegan(Touch& touch) {
-    if (!ScrollView::touchBegan(touch))
-        return false;
-    std::erase_if(m_presses, [this](const Press& press) { return !staysUnder(*press.touch); });
-    m_presses.push_back({&touch, indexAt(touch)});
-    return true;
-}
-
 void TableView::touchEnded(Touch& touch) {
-    const int pressed = pressedBy(touch);
-    const bool tapped = pressed >= 0 && staysUnder(touch) && !touch.hasMoved() && !stoppedGlide() &&
-                        !touch.wasTakenBelow(touchNumber());
+    const bool tapped =
+        staysUnder(touch) && !touch.hasMoved() && mayPick() && !touch.wasTakenBelow(touchNumber());
     const Ref<TableView> held(this);
     ScrollView::touchEnded(touch);
     if (tapped && isTouchEnabled())
-        tap(touch, pressed);
-}
-
-int TableView::pressedBy(const Touch& touch) const {
-    const auto press =
-        std::ranges::find_if(m_presses, [&touch](const Press& one) { return one.touch == &touch; });
-    return press == m_presses.end() ? -1 : press->index;
-}
-
-void TableView::dropPresses(int index) {
-    std::erase_if(m_presses, [index](const Press& press) { return press.index == index; });
-}
-
-// Drops presses that touched no cell, so that they pick none that comes there later.
-void TableView::dropMisses() {
-    std::erase_if(m_presses, [this](const Press& press) { return !cellAtIndex(press.index); });
+        tap(touch);
 }
 
 // The index of the cell under the touch: -1 in a list without cells, negative before the first cell, and
@@ -258,8 +222,9 @@ int TableView::indexAt(const Touch& touch) const {
     return static_cast<int>(std::floor(along));
 }
 
-void TableView::tap(const Touch& touch, int index) {
-    if (!m_delegate || m_cells.empty())
+void TableView::tap(const Touch& touch) {
+    const int index = indexAt(touch);
+    if (!m_delegate || index < 0)
         return;
     const bool outside = !Rect(Point{}, viewSize()).contains(touch.point(*this));
     if (TableCell* cell = cellAtIndex(std::min(index, m_count - 1))) {

@@ -51,12 +51,15 @@ public:
     // Asks for the cells in view again. The first load scrolls to row 0 unless an offset was set before;
     // later loads keep the distance from row 0 if the list is still long enough.
     virtual void reloadData();
-    // Adapts the list to a new number of cells, and calls `fill` for each cell that stays in view. Returns
-    // whether a cell in view looks different now, or is gone.
-    bool refresh(const std::function<void(TableCell& cell)>& fill);
+    // Adapts the list to a new number of cells, and calls `fill` for each cell that stays in view.
+    void refresh(const std::function<void(TableCell& cell)>& fill);
+    // A hash of everything visible in the cells in view.
+    std::size_t lookOfCells() const;
+    // To be called when the cells show something else than before: taps that have begun, and those of the
+    // next moment, were meant for the old cells and do nothing.
+    void dropTaps();
     // The part of `reloadData` that asks for the cells' number and size and adapts the content's size.
     void updateContentSize();
-    void refreshCell(int index);
 
     Ref<TableCell> freeCell();
     TableCell* cellAtIndex(int index) const;  // null if the cell isn't in view
@@ -65,7 +68,6 @@ public:
     void setOffset(Point offset) override;
     using ScrollView::setOffset;
     Point smallestOffset() const override;
-    bool touchBegan(Touch& touch) override;
     void touchEnded(Touch& touch) override;
 
 protected:
@@ -78,10 +80,7 @@ private:
     void showCells();
     void putAway(std::size_t position);
     int indexAt(const Touch& touch) const;
-    int pressedBy(const Touch& touch) const;
-    void dropPresses(int index);
-    void dropMisses();
-    void tap(const Touch& touch, int index);
+    void tap(const Touch& touch);
 
     Weak<TableDataSource> m_source;
     Weak<TableDelegate> m_delegate;
@@ -89,13 +88,6 @@ private:
     std::vector<Ref<TableCell>> m_cells, m_free;
     Size m_cellSize;
     int m_count = 0;
-    // What each finger has touched: a tap picks this cell, wherever it lies when the finger lifts, but only
-    // if it still looks the same.
-    struct Press {
-        Ref<Touch> touch;
-        int index;  // may be past the last cell, or negative: no cell
-    };
-    std::vector<Press> m_presses;
     // Counts changes of the cells, so that `showCells` notices changes made by its own callbacks.
     int m_build = 0;
     bool m_loaded = false, m_offsetSet = false;

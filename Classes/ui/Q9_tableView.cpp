@@ -43,7 +43,7 @@ void Q9_tableView::removeSelf() {
     slide(dataSource() ? dataSource()->cellSize(*this).width : 0, [this] { removeFromParent(); });
 }
 
-// Slides one row after the other. A timer of the list calls `done`, since a refreshed row loses its actions.
+// Slides one row after the other. A timer of the list calls `done`, since the list may be empty.
 void Q9_tableView::slide(float distance, std::function<void()> done) {
     const float seconds = std::abs(distance) / kPointsPerSecond;
     float wait = 0;

@@ -82,22 +82,20 @@ void RowList::tableScrolled(TableView& table) {
 
 void RowList::refresh() {
     if (m_table)
-        refill();
+        m_table->refresh([this](TableCell& cell) {
+            if (Node* const row = cell.childByTag(kRowTag))
+                m_fill(*row, firstIndex() + cell.index());
+        });
 }
 
 void RowList::refresh(int count) {
     if (!m_table || m_count == 0)  // no scroll position to keep
         return show(count);
     m_count = count;
-    if (refill())
-        m_table->countAsNew();
-}
-
-bool RowList::refill() {
-    return m_table->refresh([this](TableCell& cell) {
-        if (Node* const row = cell.childByTag(kRowTag))
-            m_fill(*row, firstIndex() + cell.index());
-    });
+    const std::size_t before = m_table->lookOfCells();
+    refresh();
+    if (m_table->lookOfCells() != before)
+        m_table->dropTaps();
 }
 
 void RowList::visitRows(const std::function<void(Node& row, int index)>& work) {

@@ -29,8 +29,8 @@ public:
     void await();
     // Builds the list anew; the rows slide in.
     void show(int count);
-    // Fills the rows in sight again, without scrolling. Pass `count` after an answer: if a row then looks
-    // different, the whole list takes no tap until the player has had time to see it.
+    // Fills the rows in sight again, without scrolling. Pass `count` after an answer: if the rows then look
+    // different, the list takes no tap until the player has had time to see them.
     void refresh();
     void refresh(int count);
     // Calls `work` for the rows in sight only; the others are filled when they are scrolled into sight.
@@ -55,7 +55,6 @@ protected:
     virtual int firstIndex() const { return 0; }
 
 private:
-    bool refill();
     void visitRows(const std::function<void(Node& row, int index)>& work);
 
     const Rect m_place;
