@@ -23,8 +23,7 @@ namespace {
 struct Keyboard {
     KeyboardUser* user = nullptr;
     std::string composed;
-    std::string committed;   // text that the input method is still to send, and that `insert` must skip
-    bool isAwaited = false;  // `committed` is new in this frame, so the frame's keys don't clear it
+    std::string committed;  // text that the input method is still to send, and that `insert` must skip
 
     void compose(const std::string& text) {
         if (!text.empty())
@@ -44,7 +43,6 @@ struct Keyboard {
         if (!user || composed.empty())
             return false;
         committed = std::exchange(composed, {});
-        isAwaited = true;
         user->insertText(committed);
         if (user)
             user->compose("");
@@ -164,7 +162,6 @@ private:
         SDL_Event event;
         while (SDL_PollEvent(&event))
             take(event);
-        keyboard.isAwaited = false;
     }
 
     Point fromMouse(int x, int y) const {
@@ -199,8 +196,7 @@ private:
         const bool isModifier = key.scancode >= SDL_SCANCODE_LCTRL && key.scancode <= SDL_SCANCODE_RGUI;
         if (isModifier)
             return;
-        if (!keyboard.isAwaited)
-            keyboard.committed.clear();
+        keyboard.committed.clear();
         keyboard.commit();
         KeyboardUser* const user = keyboard.user;
         if (!user)

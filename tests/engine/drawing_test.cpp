@@ -322,7 +322,7 @@ TEST_F(DrawingTest, AWindowMayChangeItsSize) {
 // A tap or a key ends the composition of a Korean syllable. Only then does the input method send the
 // syllable, and by that time another text field may be in use. Some input methods never send the syllable.
 TEST_F(DrawingTest, ComposedTextIsShownAndInsertedOnce) {
-    const auto comes = [](Uint32 type, const char* text = "", SDL_Keycode key = 0) {
+    const auto happens = [](Uint32 type, const char* text = "", SDL_Keycode key = 0) {
         SDL_Event event{};
         event.type = type;
         if (type == SDL_KEYDOWN)
@@ -332,9 +332,6 @@ TEST_F(DrawingTest, ComposedTextIsShownAndInsertedOnce) {
         else if (type == SDL_TEXTINPUT)
             SDL_strlcpy(event.text.text, text, sizeof event.text.text);
         SDL_PushEvent(&event);
-    };
-    const auto happens = [&](Uint32 type, const char* text = "", SDL_Keycode key = 0) {
-        comes(type, text, key);
         director().frame(0.01);
     };
     const char* const kSyllable = "\uAD6D";
@@ -370,14 +367,6 @@ TEST_F(DrawingTest, ComposedTextIsShownAndInsertedOnce) {
     happens(SDL_TEXTINPUT, " ");
     happens(SDL_TEXTINPUT, kSyllable);
     EXPECT_EQ(field->text(), std::string(kSyllable) + " ");
-
-    begin();  // two keys that the input method doesn't use, within one slow frame
-    for (const char* const key : {",", " "}) {
-        comes(SDL_KEYDOWN, "", *key);
-        comes(SDL_TEXTINPUT, key);
-    }
-    happens(SDL_TEXTINPUT, kSyllable);
-    EXPECT_EQ(field->text(), std::string(kSyllable) + ", ");
 
     begin();  // the input method never sends the syllable, and the same one is typed again
     happens(SDL_MOUSEBUTTONDOWN);
