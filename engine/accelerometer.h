@@ -11,9 +11,8 @@ struct Acceleration {
     float x = 0, y = 0, z = 0;
 };
 
-// Calls `handler` with each sample from the moment `layer` is on stage until it leaves.
+// Calls `handler` with each sample while `layer` is on stage.
 void listenToAccelerometer(Node* layer, std::function<void(const Acceleration&)> handler);
-void stopAccelerometer(Node* layer);
 void feedAccelerometer(const Acceleration& sample);
 
 }  // namespace engine

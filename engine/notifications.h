@@ -8,12 +8,9 @@
 
 namespace engine {
 
-using NotificationHandler = std::function<void(Object* object)>;
-
-// Calls `handler` on each `post` of `name` while `owner` exists. Replaces the owner's handler of that name.
-void listenTo(std::string_view name, Object* owner, NotificationHandler handler);
-void stopListening(std::string_view name, Object* owner);
+// Calls `handler` on each `post` of `name` while `owner` exists.
+void listenTo(std::string_view name, Object* owner, std::function<void()> handler);
 // Calls all handlers before it returns.
-void post(std::string_view name, Object* object = nullptr);
+void post(std::string_view name);
 
 }  // namespace engine

@@ -78,10 +78,6 @@ int Settings::getInteger(const std::string& key, int otherwise) const {
     return text ? static_cast<int>(std::strtol(text->c_str(), nullptr, 10)) : otherwise;
 }
 
-float Settings::getFloat(const std::string& key, float otherwise) const {
-    return static_cast<float>(getDouble(key, otherwise));
-}
-
 double Settings::getDouble(const std::string& key, double otherwise) const {
     const auto text = m_store->read(key);
     return text ? leadingReal(*text) : otherwise;

@@ -29,13 +29,11 @@ public:
     // Of the stored texts, only "true" reads as true. A text that doesn't begin with a number reads as 0.
     bool getBool(const std::string& key, bool otherwise = false) const;
     int getInteger(const std::string& key, int otherwise = 0) const;
-    float getFloat(const std::string& key, float otherwise = 0) const;
     double getDouble(const std::string& key, double otherwise = 0) const;
     std::string getText(const std::string& key, std::string_view otherwise = "") const;
 
     void setBool(const std::string& key, bool value);
     void setInteger(const std::string& key, int value);
-    void setFloat(const std::string& key, float value) { setDouble(key, value); }
     void setDouble(const std::string& key, double value);
     void setText(const std::string& key, const std::string& value);
     void flush();

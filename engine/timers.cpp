@@ -14,14 +14,13 @@ constexpr double kNearly = 1e-5;  // seconds that a call may come early: frame t
 }  // namespace
 
 void Timers::start(const void* owner, std::string_view name, const TimerPlan& plan,
-                   std::function<void(float)> call, bool paused, int order) {
+                   std::function<void(float)> call, bool paused) {
     stop(owner, name);
     Timer timer;
     timer.owner = owner;
     timer.name = name;
     timer.plan = plan;
     timer.call = std::move(call);
-    timer.order = order;
     timer.paused = paused;
     timer.since = steadySeconds();
     timer.wait = plan.delay > 0 ? plan.delay : plan.interval;
@@ -65,14 +64,9 @@ void Timers::sweep() {
         return;
     m_changed = false;
     std::erase_if(m_timers, [](const Timer& timer) { return !timer.owner; });
-    for (Timer& timer : m_started) {
-        if (!timer.owner)
-            continue;
-        const auto place =
-            std::upper_bound(m_timers.begin(), m_timers.end(), timer.order,
-                             [](int order, const Timer& other) { return order < other.order; });
-        m_timers.insert(place, std::move(timer));
-    }
+    for (Timer& timer : m_started)
+        if (timer.owner)
+            m_timers.push_back(std::move(timer));
     m_started.clear();
 }
 

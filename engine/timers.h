@@ -13,9 +13,8 @@ namespace engine {
 
 class Timers {
 public:
-    // Timers with a lower `order` are called first; among equal ones, those that started earlier.
     void start(const void* owner, std::string_view name, const TimerPlan& plan,
-               std::function<void(float)> call, bool paused = false, int order = 0);
+               std::function<void(float)> call, bool paused = false);
     void stop(const void* owner, std::string_view name);
     void stopAll(const void* owner);
     void setPaused(const void* owner, bool paused);
@@ -29,7 +28,6 @@ private:
         std::string name;
         TimerPlan plan;
         std::function<void(float)> call;
-        int order = 0;
         bool paused = false;
         double since = -1;  // when the timer was started, paused or resumed; -1 once it has run for a frame
         double waited = 0;  // seconds of `wait` that have passed

@@ -35,7 +35,7 @@ TEST_F(ServicesTest, SettingsKeepTheirValuesAndReadAnyText) {
     Settings first(openSettingsFile(path));
     first.setBool("music", true);
     first.setInteger("server", -3);
-    first.setFloat("volume", 0.5f);
+    first.setDouble("volume", 0.5);
     first.setText("name", "<Ann & \xE4\xB8\xAD>");
     first.setText("odd", "12abc");
     Settings again(openSettingsFile(path));
@@ -56,18 +56,15 @@ TEST_F(ServicesTest, SettingsKeepTheirValuesAndReadAnyText) {
 TEST_F(ServicesTest, MessagesReachOnlyCurrentListeners) {
     auto node = create<Node>(), other = create<Node>();
     int heard = 0;
-    listenTo("news", node, [&](Object* object) {
-        heard += object == stage.get() ? 1 : 100;
-        stopListening("news", other);
-    });
-    listenTo("news", other, [&](Object*) { heard += 1000; });
-    listenTo("news", other, [&](Object*) { heard += 10; });  // replaces the listener of the line above
-    post("news", stage);
-    EXPECT_EQ(heard, 1) << "the first listener has removed the second";
+    listenTo("news", node, [&] { heard += 1; });
+    listenTo("news", other, [&] { heard += 10; });
+    listenTo("weather", other, [&] { heard += 100; });
+    post("news");
+    EXPECT_EQ(heard, 11);
     node = nullptr;
     destroyDropped();
     post("news");
-    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(heard, 21);
 }
 
 TEST_F(ServicesTest, AnswersComeInALaterFrameAndKeepTheirReceiverAlive) {
@@ -242,7 +239,7 @@ TEST_F(ServicesTest, TheApplicationLaunchesOnceAndForegroundNeedsABackground) {
     };
     std::string log;
     const auto make = [&] { return std::make_unique<Game>(log); };
-    listenTo("event_come_to_foreground", stage, [&](Object*) { log += "context "; });
+    listenTo("event_come_to_foreground", stage, [&] { log += "context "; });
     startRenderer(640, 1136, make);
     startRenderer(800, 600, make);  // as when a foldable phone is opened
     EXPECT_EQ(director().frameSize(), (Size{800, 600}));

@@ -49,7 +49,7 @@ bool ChooseServerLayer::init() {
     table->setPosition(listPlace().x, listPlace().y);
     addChild(table);
     table->reloadData();
-    listenTo(kServersCame, this, [this, table = table.get()](Object*) {
+    listenTo(kServersCame, this, [this, table = table.get()] {
         m_servers = ServerListConfig::GetInstance()->servers();
         table->reloadData();
     });
