@@ -16,10 +16,8 @@ std::string accessToken;
 ThirdPartyUserInfo third_party_user_info;
 
 void ShowAlertView(const AlertRequest& request) {
-    if (request.text.empty() || request.buttons.empty() || request.buttons.size() > 4)
-        return;
-    ++messagesShown();
-    uiHooks().alert(request);
+    if (!request.text.empty() && !request.buttons.empty() && request.buttons.size() <= 4)
+        uiHooks().alert(request);
 }
 
 std::string GetThirdPartyPlatformUserUin(bool flag) {

@@ -6,6 +6,7 @@
 #include "Classes/ui/PopBox.h"
 #include "engine/text_field.h"
 #include "tests/support/game_test.h"
+#include "tests/support/news.h"
 #include "tests/support/tap_all.h"
 
 namespace {
@@ -108,12 +109,12 @@ TEST_F(ChatTest, ASenderCanBeWrittenToBefriendedAndFought) {
     const ChatMessage met = stranger("Hello there");
     hear(met);
     tapName();
-    const int told = messagesShown();
+    const News news;
     tap("Befriend");
     ASSERT_TRUE(until([] { return sees(LocalizedText("add_friend_tip")); }));
     server.settle();
     frame();
-    EXPECT_EQ(messagesShown(), told + 1) << "the answer must not repeat the message";
+    EXPECT_EQ(news.all.size(), 1u) << "the answer must not repeat the message";
     EXPECT_TRUE(server.world()
                     ->find(static_cast<std::uint32_t>(met.senderId))
                     ->friends.contains(static_cast<std::uint32_t>(g_my_player_info.playerId)));

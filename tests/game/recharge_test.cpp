@@ -335,11 +335,11 @@ TEST_F(RechargeTest, AMonthCardDeliveredBeforeItsOrderIsNoFailure) {
     ASSERT_TRUE(until([] { return g_monthBuyLastDay != 0; }));
     g_monthBuyLastDay = 0;  // as if the client didn't know of the card yet
     server.takeRequests();
-    const int told = messagesShown();
+    const News news;
     touchRow(0);
     ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
     play(30);
-    EXPECT_EQ(messagesShown(), told);
+    EXPECT_EQ(news.all, std::vector<std::string>{});
 }
 
 TEST_F(RechargeTest, APurchaseWhoseAnswerIsLostIsSentOnce) {

@@ -15,6 +15,7 @@
 #include "share/include/LocaleConfig.h"
 #include "share/include/PvpConfig.h"
 #include "tests/support/fingers.h"
+#include "tests/support/news.h"
 #include "tests/support/own_files.h"
 #include "tests/support/peer.h"
 #include "tests/support/sight.h"
@@ -147,7 +148,7 @@ TEST_F(WaitTest, AnOrdersResultIsReportedThoughItsAnswerIsLost) {
     for (const auto& [what, answer, outcome, told] : kCases) {
         SCOPED_TRACE(what);
         server.answer(e_command::buyPower, answer);
-        const int before = messagesShown();
+        const News news;
         answers = 0;
         int refreshed = 0;
         requestOnce(*stage, e_command::buyPower, outcome, [&] { ++refreshed; });
@@ -156,7 +157,7 @@ TEST_F(WaitTest, AnOrdersResultIsReportedThoughItsAnswerIsLost) {
         ASSERT_TRUE(until([&] { return !isCovered(); }));
         EXPECT_EQ(told.empty(), isShown);
         EXPECT_EQ(refreshed, !isShown);
-        EXPECT_EQ(messagesShown() - before, !told.empty());
+        EXPECT_EQ(news.all.size(), told.empty() ? 0u : 1u);
         EXPECT_TRUE(told.empty() || sight::sees(told));
         play(5);
     }
@@ -214,18 +215,18 @@ TEST_F(WaitTest, ATapOnACoveredPageShowsTheWaitAtOnce) {
 TEST_F(WaitTest, ARefusalIsReportedOnceAfterThePageWasUpdated) {
     for (const e_command refused : {e_command::getHotSpring, e_command::claimTenDraws}) {
         SCOPED_TRACE(static_cast<int>(refused));
-        const int before = messagesShown();
+        const News news;
         int toldBefore = -1;
         server.befall(Mishap::refused, refused);
         if (refused == e_command::claimTenDraws)
-            requestOnce(*stage, refused, {}, [&] { toldBefore = messagesShown() - before; });
+            requestOnce(*stage, refused, {}, [&] { toldBefore = static_cast<int>(news.all.size()); });
         else
             request(*stage, refused);
         ASSERT_TRUE(until([&] { return !isCovered(); }));
         play(0.1);
         EXPECT_TRUE(
             sight::sees(LocalizedText(refused == e_command::claimTenDraws ? "reward_gone" : "unknow_error")));
-        EXPECT_EQ(messagesShown() - before, 1);
+        EXPECT_EQ(news.all.size(), 1u);
         EXPECT_EQ(toldBefore, refused == e_command::claimTenDraws ? 0 : -1) << "the page was out of date";
         play(5);
     }

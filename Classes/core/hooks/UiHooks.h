@@ -53,15 +53,8 @@ inline UiHooks& uiHooks() {
     return *hooks;
 }
 
-// For tests: counts the calls of `ShowLightweightNotification` and `ShowAlertView` that show something.
-inline int& messagesShown() {
-    static int times = 0;
-    return times;
-}
 // Shows a short toast; nothing for an empty text.
 inline void ShowLightweightNotification(const std::string& text, int style = 0) {
-    if (text.empty())
-        return;
-    ++messagesShown();
-    uiHooks().toast(text, style);
+    if (!text.empty())
+        uiHooks().toast(text, style);
 }
