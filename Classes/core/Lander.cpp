@@ -182,9 +182,6 @@ void Lander::askToConnectAgain(std::function<void()> leave) {
         buttons.push_back({LocalizedText("leavePage"), [this, leave] {
                                reconnectNow();
                                leave();
-                               // once this request is answered, missing answers to older requests no
-                               // longer count as a lost connection
-                               send(e_command::getFreeFriendDraws);
                            }});
     show(LocalizedText("ServerNoAnswer"), std::move(buttons));
 }
