@@ -24,8 +24,7 @@ struct Question {
     bool isOrder = false;          // costs or gives something: never sent twice
     int ticket = 0;                // the question's id; stays the same when the question is sent again
     double sent = 0;               // seconds by the steady clock
-    bool isRepeated = false;
-    bool isOvertaken = false;  // a later question was answered first
+    bool isOvertaken = false;      // a later question was answered first
 };
 
 // Whether pages hear this message even if it answers no open question. Any other message that answers

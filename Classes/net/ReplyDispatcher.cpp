@@ -158,7 +158,7 @@ void ReplyDispatcher::removeReplyHandlers(const void* owner) {
     std::erase_if(m_handlers, [owner](const auto& entry) { return entry.first.first == owner; });
 }
 
-bool ReplyDispatcher::dispatch(e_command command, std::string_view body) {
+void ReplyDispatcher::dispatch(e_command command, std::string_view body) {
     const Reaction* reaction = findReaction(command);
     if (reaction && reaction->packed) {
         m_inflated.resize(kLargestBody);
@@ -168,7 +168,7 @@ bool ReplyDispatcher::dispatch(e_command command, std::string_view body) {
         if (result != Z_OK) {
             engine::logWarning("message %d does not inflate (%d)", command, result);
             if (command != e_command::ackLeagureBattleProgress)
-                return false;
+                return;
             size = 0;  // the empty body tells that the replay can't be shown
         }
         body = std::string_view(m_inflated).substr(0, size);
@@ -177,7 +177,6 @@ bool ReplyDispatcher::dispatch(e_command command, std::string_view body) {
     callAll([command](IEventObserver& observer) { observer.beforeMessage(command); });
     dispatchBody(command, body);
     callAll([command](IEventObserver& observer) { observer.afterMessage(command); });
-    return true;
 }
 
 void ReplyDispatcher::dispatchBody(e_command command, std::string_view body) {

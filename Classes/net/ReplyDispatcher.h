@@ -35,9 +35,9 @@ public:
     void addReplyHandler(const void* owner, e_command command, ReplyHandler handler);
     void removeReplyHandlers(const void* owner);
 
-    // Takes the body as it was sent, and inflates it if need be. Returns false if the body doesn't inflate;
-    // for a replay of the league, tells the player instead that the replay can't be shown.
-    bool dispatch(e_command command, std::string_view body);
+    // Takes the body as it was sent, and inflates it if need be. A message that doesn't inflate is dropped;
+    // if it is a replay of the league, the player is told that the replay can't be shown.
+    void dispatch(e_command command, std::string_view body);
 
     // Calls all observers that the message concerns. False if there are no observers at all.
     template <class Call>

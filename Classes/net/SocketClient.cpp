@@ -160,11 +160,9 @@ int SocketClient::ask(Question question) {
     if (before != open.end() && !m_isConnectToServer)
         return before->ticket;
     const auto kept = std::ranges::find_if(m_toRepeat, isSame);
-    question.isRepeated = kept != m_toRepeat.end();
-    question.ticket = question.isRepeated ? kept->ticket : ++m_lastTicket;
-    if (question.isRepeated)
+    const int ticket = question.ticket = kept != m_toRepeat.end() ? kept->ticket : ++m_lastTicket;
+    if (kept != m_toRepeat.end())
         m_toRepeat.erase(kept);
-    const int ticket = question.ticket;
     if (!sendQuestion(question) && question.asker)
         m_toRepeat.push_back(std::move(question));
     return ticket;
@@ -203,11 +201,9 @@ bool SocketClient::isSilent() const {
 }
 
 void SocketClient::repeatQuestions() {
-    for (Question& question : std::exchange(m_toRepeat, {})) {
-        question.isRepeated = true;
+    for (Question& question : std::exchange(m_toRepeat, {}))
         if (question.asker->isThere() && !sendQuestion(question))
             m_toRepeat.push_back(std::move(question));
-    }
 }
 
 bool SocketClient::sendQuestion(Question question) {
@@ -314,11 +310,10 @@ bool SocketClient::dealwithMessage() {
     m_answered = m_questions.answeredBy(command, body);
     if (m_answered && m_answered->question.sent > engine::steadySeconds() - kSilentSeconds)
         m_slow.erase(m_answered->question.command);
-    const bool wasTold = m_dispatcher.dispatch(command, body);
-    const std::optional<Answered> answered = std::exchange(m_answered, std::nullopt);
-    if (!wasTold && answered && answered->question.asker && !answered->question.isOrder)
-        m_toRepeat.push_back(answered->question);
     if (result == 0)
-        repeatQuestions();
+        repeatQuestions();  // first, so that the player's state, which the observers fetch, shows their
+                            // effect
+    m_dispatcher.dispatch(command, body);
+    m_answered.reset();
     return true;
 }

@@ -187,23 +187,6 @@ TEST_F(BattleScreensTest, SkippingRequestsOnlyWavesThatExist) {
     }
 }
 
-TEST_F(BattleScreensTest, ARepeatedWaveIsNotTheNextOne) {
-    open(SCENE_PVE_BATTLE, shortBattle(), kThreeWaves);
-    play(3);
-    battle().OnSkipBtnClicked();
-    answer(shortBattle());
-    play(0.1);
-    answerPacked(e_command::battleProgress, BattleProgress(g_battle_info));
-    play(0.1);
-    EXPECT_THAT(wavesAsked(), ElementsAre(1, 2, 2));
-    EXPECT_EQ(ended, 0);
-    answer(shortBattle(false));
-    playToTheEnd();
-    EXPECT_EQ(ended, 1);
-    EXPECT_FALSE(isWon(g_battle_info));
-    EXPECT_EQ(pveState().battleCounts[kThreeWaves], 0);
-}
-
 TEST_F(BattleScreensTest, ARefusedWaveLeadsOutOfTheBattleWithoutAResult) {
     for (const auto& [skips, isError] : {std::pair(false, false), {true, false}, {false, true}}) {
         open(SCENE_PVE_BATTLE, shortBattle(), kThreeWaves);

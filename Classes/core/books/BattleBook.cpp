@@ -5,7 +5,6 @@
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/core/state/TowerState.h"
-#include "Classes/net/Send.h"
 #include "share/include/BattleConfigClient.h"
 #include "share/include/Numbers.h"
 
@@ -30,9 +29,6 @@ void finishStage(int battle, const BattleResult& result) {
         ++map.battleCounts[battle];
         map.resetCounts.try_emplace(battle, 0);
     }
-    // If the request was repeated, the server may have counted two battles: its counts are fetched.
-    if (SocketClient::GetInstance()->answered()->question.isRepeated)
-        send(e_command::getFinishedBattles);
 }
 
 class BattleBook : public IEventObserver {
@@ -42,9 +38,6 @@ public:
         if (!isAnswer() || !wasFought(record))
             return;
         const auto fought = asked<StartBattle>();
-        if (fought.wave > 0 && record == m_latest)
-            return;  // the previous wave's answer, which has arrived twice
-        m_latest = record;
         const int battle = static_cast<int>(fought.battleId);
         takeBattle(record.result, fought.wave == 0);
         if (fought.wave == 0)
@@ -112,9 +105,6 @@ public:
         g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
         leaveTower();
     }
-
-private:
-    BattleProgress m_latest;
 };
 
 }  // namespace

@@ -1,7 +1,6 @@
 // The book for the player's data, which the server sends after each login and whenever a page asks for it.
 #include "Classes/core/CountDown.h"
 #include "Classes/core/GameHelpers.h"
-#include "Classes/core/Lander.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
@@ -20,13 +19,6 @@ namespace {
 
 class PlayerBook : public IEventObserver {
 public:
-    // Fetches the player's state if an order's answer arrives after that of a later request, since the
-    // answer may be out of date.
-    void afterMessage(e_command) override {
-        const Answered* const answered = SocketClient::GetInstance()->answered();
-        if (answered && answered->question.isOrder && answered->question.isOvertaken)
-            g_lander.fetchPlayerState();
-    }
     void OnMyCardsCallBack(MyCards& reply) override {
         my_card_data_manager.Clean();
         for (const CardData& card : reply.cards)
