@@ -6,8 +6,6 @@
 #include "Classes/core/Payment.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
-#include "Classes/core/ServerRecord.h"
-#include "Classes/core/TeamManager.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/Send.h"
 #include "Classes/net/records/PlayerRecords.h"
@@ -307,8 +305,6 @@ void Lander::finishLogin(LoginData& data) {
         m_isEntering = true;  // for a new player, `handleMissingPlayer` has reset it
         data.request();
     } else {
-        ServerRecord::GetInstance()->sendAgain();
-        g_team_manager.sendAgain();
         m_isRelogin = true;
         fetchPlayerState();
     }

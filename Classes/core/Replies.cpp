@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "Classes/core/PlayerState.h"
 #include "engine/base/log.h"
 
 namespace {
@@ -11,6 +12,13 @@ struct AskingPage : Asker {
     explicit AskingPage(engine::Node* page) : node(page) {}
     bool isThere() const override { return node && node->isOnStage(); }
     engine::Weak<engine::Node> node;
+};
+
+// Asks without a page, for the player who is logged in.
+struct AskingPlayer : AskingPage {
+    AskingPlayer() : AskingPage(nullptr) {}
+    bool isThere() const override { return g_my_player_info.playerId == player; }
+    const int player = g_my_player_info.playerId;
 };
 
 // Returns the same asker for a page each time, so that its questions can be told from those of other pages.
@@ -72,5 +80,5 @@ int ask(engine::Node& page, e_command command, std::string_view body, bool isOrd
 
 void askForBooks(e_command command, std::string_view body) {
     SocketClient::GetInstance()->ask(
-        {.command = command, .body = std::string(body), .asker = std::make_shared<AskingPage>(nullptr)});
+        {.command = command, .body = std::string(body), .asker = std::make_shared<AskingPlayer>()});
 }

@@ -33,5 +33,6 @@ void ask(engine::Node& page, e_command command, const R& record) {
     ask(page, command, bytesOf(command, record));
 }
 
-// Asks for the books: pages that use `hearReplies` don't hear the answer. A lost request isn't repeated.
+// Asks for the books: pages that use `hearReplies` don't hear the answer. If the connection is lost first,
+// the question is asked again after the player's next login.
 void askForBooks(e_command command, std::string_view body);

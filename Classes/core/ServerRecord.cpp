@@ -3,7 +3,7 @@
 
 #include <cstdlib>
 
-#include "Classes/net/Send.h"
+#include "Classes/core/Replies.h"
 #include "Classes/net/records/PlayerRecords.h"
 
 void ServerRecord::init(const UserDefineSets& sets) {
@@ -23,11 +23,6 @@ int ServerRecord::getIntegerForKey(const std::string& key, int otherwise) const 
 
 void ServerRecord::setIntegerForKey(const std::string& key, int value) {
     m_values[key] = std::to_string(value);
-    m_changed.insert(key);
-    send(e_command::setServerRecord, UserDefine{.key = key, .value = m_values[key]});
-}
-
-void ServerRecord::sendAgain() const {
-    for (const std::string& key : m_changed)
-        send(e_command::setServerRecord, UserDefine{.key = key, .value = m_values.at(key)});
+    askForBooks(e_command::setServerRecord,
+                bytesOf(e_command::setServerRecord, UserDefine{.key = key, .value = m_values[key]}));
 }

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <map>
-#include <set>
 #include <string>
 
 #include "share/include/SingleInstance.h"
@@ -17,15 +16,9 @@ public:
     int getIntegerForKey(const std::string& key, int otherwise = 0) const;
     // Sets the value here at once, and sends it to the server.
     void setIntegerForKey(const std::string& key, int value);
-    // Sends all changes again after a lost connection, which may have lost some of them.
-    void sendAgain() const;
     // Empties the copy for another account, which has settings of its own.
-    void clear() {
-        m_values.clear();
-        m_changed.clear();
-    }
+    void clear() { m_values.clear(); }
 
 private:
     std::map<std::string, std::string> m_values;
-    std::set<std::string> m_changed;  // keys that this client has set
 };

@@ -66,28 +66,10 @@ bool TeamManager::swapTeamData(OneTeam* team, const std::vector<std::uint32_t>& 
     return true;
 }
 
+// No page is named as asker: the page that changed the team may be closed when the answer arrives.
 void TeamManager::send(e_TeamType type) {
-    const OneTeam* const team = getTeamByType(type);
-    if (!team)
-        return;
-    ++m_unanswered[type];
-    // No page is named as asker: the page that changed the team may be closed when the answer arrives.
-    askForBooks(e_command::setTeam, bytesOf(e_command::setTeam, *team));
-}
-
-bool TeamManager::wasAnswered(std::uint32_t type) {
-    const auto open = m_unanswered.find(type);
-    if (open == m_unanswered.end())
-        return true;
-    if (--open->second > 0)
-        return false;
-    m_unanswered.erase(open);
-    return true;
-}
-
-void TeamManager::sendAgain() {
-    for (const auto& [type, count] : std::exchange(m_unanswered, {}))
-        send(static_cast<e_TeamType>(type));
+    if (const OneTeam* const team = getTeamByType(type))
+        askForBooks(e_command::setTeam, bytesOf(e_command::setTeam, *team));
 }
 
 int TeamManager::getEquipIDByPlaceAndPos(int position, int slot) {

@@ -27,10 +27,6 @@ public:
 
     // Sends the team's present state to the server, without waiting for the answer.
     void send(e_TeamType type);
-    // Counts an answer to `send`. False if this answer is out of date, since a later `send` is unanswered.
-    bool wasAnswered(std::uint32_t type);
-    // Sends each team again whose answer may have been lost with the connection.
-    void sendAgain();
 
     int getEquipIDByPlaceAndPos(int position, int slot);  // 0: the slot is empty, or outside the team
     static bool findEquipPlaceAndPosByEquipId(const OneTeam* team, int& position, int& slot, int equipId);
@@ -44,7 +40,6 @@ public:
 
 private:
     std::map<e_TeamType, OneTeam> m_teams;
-    std::map<std::uint32_t, int> m_unanswered;  // by team type: how many calls of `send` are unanswered
     e_TeamType m_nowTeamType = TEAM_PVE;
     OneTeam m_nowTeamCache;
     bool m_nowTeamDirty = true;

@@ -82,7 +82,7 @@ TEST_F(StoriesTest, AStoryBrokenOffIsNotShownAgain) {
 }
 
 TEST_F(StoriesTest, HastyTapsAndLostConnectionsStopNothing) {
-    constexpr Mishap kMishaps[] = {Mishap::lost, Mishap::refused, Mishap::rubbish, Mishap::cut};
+    constexpr Mishap kMishaps[] = {Mishap::lost, Mishap::hangUp, Mishap::rubbish, Mishap::cut};
     comeAsSomebodyNew();
     ServerRecord::GetInstance()->setIntegerForKey("tutorialsScene", 10);
     server.settle();

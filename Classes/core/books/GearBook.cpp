@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "Classes/core/Lander.h"
+#include "Classes/core/Replies.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/books/Books.h"
@@ -26,18 +27,15 @@ class GearBook : public IEventObserver {
 public:
     // --- who wears what
     void OnSetOneTeamCallback(SetTeamResult& reply) override {
-        const bool isLatest = g_team_manager.wasAnswered(asked<OneTeam>().teamType);
         if (reply.result != reply.saved)
-            refuse(reply.result);
-        else if (isLatest)
+            return refuse(reply.result);
+        const auto& open = SocketClient::GetInstance()->questions().all();
+        if (std::ranges::count(open, e_command::setTeam, &Question::command) == 0)  // else it is out of date
             takeTeam(reply.team);
     }
     void OnQuestErrorCallback(ErrorNo&) override {
-        const Answered* const answered = SocketClient::GetInstance()->answered();
-        if (!answered || answered->question.command != e_command::setTeam)
-            return;
-        g_team_manager.wasAnswered(asked<OneTeam>().teamType);
-        g_lander.fetchPlayerState();
+        if (isReplyTo(e_command::setTeam))
+            g_lander.fetchPlayerState();
     }
 
     // --- sold and fed
