@@ -417,7 +417,7 @@ void ControlButton::sendEvents(int events) {
     if (std::none_of(m_listeners.begin(), m_listeners.end(),
                      [events](const Listener& listener) { return (listener.events & events) != 0; }))
         return;
-    if ((events & ButtonEvent::upInside) && clicked)
+    if ((events & ButtonEvent::upInside) && m_clicks && clicked)
         clicked();
     const Ref<ControlButton> held(this);
     const std::vector<Listener> asked = m_listeners;  // handlers may change the list, or remove the button

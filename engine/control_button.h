@@ -58,6 +58,8 @@ public:
     void setZoomsOnTouch(bool zooms) { m_zooms = zooms; }
     // Marks a button that pays at once, without a question; see `costsSomething`.
     void setCosts(bool costs) { m_costs = costs; }
+    // False for a button that makes another sound than the click, or none.
+    void setClicks(bool clicks) { m_clicks = clicks; }
 
     // --- state
     void setEnabled(bool enabled);
@@ -74,7 +76,7 @@ public:
     // --- events. A handler with a name replaces the handler of the same name and events.
     void addHandler(int events, Handler handler, std::string_view name = "");
     void onClick(std::function<void()> handler);
-    // Called before the handlers of every click, whatever button it is: plays the sound.
+    // Plays the sound of a click. Called before a button's handlers, whatever button it is; see `setClicks`.
     static inline std::function<void()> clicked;
     bool hasHandlers() const { return !m_listeners.empty(); }
     void sendEvents(int events);
@@ -137,7 +139,7 @@ private:
     Point m_centreAtDown;      // the button's centre when the finger came down, in the window
     float m_zoom = 1;
     bool m_enabled = true, m_touchable = true, m_highlighted = false;
-    bool m_pressed = false, m_zooms = true, m_costs = false;
+    bool m_pressed = false, m_zooms = true, m_costs = false, m_clicks = true;
 };
 
 }  // namespace engine

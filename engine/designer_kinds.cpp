@@ -284,6 +284,9 @@ Kind buttonKind(const Kind& node) {
     a["costs"] = [](const Attributes& all, const std::string& name) -> Setter {
         return on<ControlButton>([yes = all.isTrue(name)](ControlButton& button) { button.setCosts(yes); });
     };
+    a["clicks"] = [](const Attributes& all, const std::string& name) -> Setter {
+        return on<ControlButton>([yes = all.isTrue(name)](ControlButton& button) { button.setClicks(yes); });
+    };
     a["touch"] = [](const Attributes& all, const std::string& name) -> Setter {
         return [number = std::atoi(all.text(name).c_str())](Node& node) { node.setTouchNumber(number); };
     };

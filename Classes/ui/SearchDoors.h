@@ -30,6 +30,7 @@ public:
     // Calls `change` at once, or, if the doors are still shutting, as soon as they hide the screen.
     void behind(std::function<void()> change);
     bool isOpen() const { return m_state == opened; }
+    ControlButton& cancelButton() const { return *m_cancel; }
 
     bool isModal() const override { return !isOpen(); }
 

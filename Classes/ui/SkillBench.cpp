@@ -229,5 +229,6 @@ void SkillBench::OnReqMaterialCallback(AckAddMaterial& reply) {
         return;
     m_isForbidden = false;
     showUpgrade();
+    playClick();
     raise();
 }

@@ -295,6 +295,7 @@ void EquipmentEquipArmy::showNumbers(const CardEquips* member) {
 // --- buttons that lead to other screens
 
 void EquipmentEquipArmy::memberNodeTouched(int, unsigned place) {
+    playClick();
     changeHero(static_cast<int>(place));
 }
 

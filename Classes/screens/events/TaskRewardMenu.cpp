@@ -115,6 +115,7 @@ void TaskRewardMenu::onEnter() {
     if (!isBox())
         return;
     g_haveDoneTaskId = 0;
+    playClick();  // a finished task opens the box without a tap
     m_panel->setPosition(kBoxFrom);
     m_panel->runAction(moveTo(0.2f, kBoxPlace));
 }

@@ -150,6 +150,7 @@ void TeamInfo::showTeam() {
 }
 
 void TeamInfo::memberNodeTouched(int cardId, unsigned place) {
+    playClick();
     equipmentState() = {.heroId = static_cast<std::uint32_t>(std::max(0, cardId)),
                         .selectHeroPlace = static_cast<int>(place)};
     JumpScene(SCENE_EQUIP_ARMY);

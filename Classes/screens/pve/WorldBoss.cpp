@@ -49,7 +49,7 @@ void WorldBossLayer::bind(Bindings& file) {
         return true;
     });
     file.button("returnButtonCallBack", leadTo(SCENE_HOME));
-    file.button("ruleButtonCallBack", playClick);
+    file.button("ruleButtonCallBack", [] {});
     file.button("recoverButtonCallBack", [] {
         ShowAlertView("hehe", {{"sure", nullptr}, {"cancel", nullptr}});
     });

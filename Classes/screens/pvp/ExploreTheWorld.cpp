@@ -73,7 +73,12 @@ bool ExploreTheWorld::init() {
     m_doors->setUsualDoors();
     addChild(m_doors, kOverPage);
     hearReplies(*this);
-    hearShakes(*this, [this] { search(); });
+    hearShakes(*this, [this] {
+        if (isBoxOpen())  // each search costs gold
+            return;
+        playClick();
+        search();
+    });
     if (m_hasFound)
         setDataWithList(g_LBS_list);
     return true;
@@ -90,10 +95,7 @@ void ExploreTheWorld::setDataWithList(const AckLBSList& list) {
 
 // --- searching
 
-// Each search costs gold, so a shake doesn't start one while a box is open.
 void ExploreTheWorld::search() {
-    if (isBoxOpen())
-        return;
     playSound(kDoorsSound);
     m_doors->shut(kSliding);
     m_doors->open(kBeforeOpening, kSliding);

@@ -63,6 +63,7 @@ bool PVPFindOpponentsLayer::init() {
     m_tasks->addChild(m_finishedTasks, 100);
     m_doors = create<SearchDoors>([this] { cancelButtonCallback(); });
     m_doors->setUsualDoors();
+    m_doors->cancelButton().setClicks(false);
     addChild(m_doors, kOverPage);
     hearReplies(*this);
     hearShakes(*this, [this] {
@@ -121,6 +122,7 @@ void PVPFindOpponentsLayer::addCardButtons() {
         const auto button = ControlButton::make(nullptr, create<NineSlice>());
         button->setPreferredSize(card->boundingBox().size());
         button->setPosition(card->position());
+        button->setClicks(false);
         button->onClick([this, i] { OnCardInfoClicked(i); });
         addChild(button);
     }

@@ -19,7 +19,6 @@ constexpr float kNearTheEnd = 20;  // a list scrolled up by less counts as being
 void openLink(const ChatLine::Target& target) {
     if (chatState().hasClickSpeak || target.kind == ChatLine::Target::nothing)
         return;
-    playClick();
     openDetails(target.kind == ChatLine::Target::card ? Thing::card : Thing::equipment, target.configId,
                 From::chat);
 }

@@ -77,7 +77,6 @@ void Lesson::press() {
     if (!m_awaitsTap)
         return;
     m_awaitsTap = m_isAnywhere = false;
-    playClick();
     m_page->hideTapPlace();
     act();
 }
@@ -99,8 +98,10 @@ bool Lesson::isPlaceToTap(Touch& touch) const {
 }
 
 void Lesson::touchEnded(Touch& touch) {
-    if (m_touchedStep == m_step && isPlaceToTap(touch))  // the touch began in this step
-        press();
+    if (m_touchedStep != m_step || !isPlaceToTap(touch))  // the touch must have begun in this step
+        return;
+    playClick();
+    press();
 }
 
 // Ends the lesson and calls `then`, which normally removes the lesson. Does nothing if `then` is empty or the
