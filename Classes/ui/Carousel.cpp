@@ -27,11 +27,6 @@ constexpr int kTap = 4, kTurns = 20;
 constexpr float kSettling = 300;  // samples a second
 constexpr int kSlotLabel = 1002034;
 
-CardData ownCard(int id) {
-    const CardData* const card = my_card_data_manager.GetByID(static_cast<std::uint32_t>(id));
-    return card ? *card : CardData();
-}
-
 int wrap(int sample) {
     return (sample % kSamples + kSamples) % kSamples;
 }
@@ -76,13 +71,7 @@ void Carousel::onExit() {
 void Carousel::addMemberWithCardId(int id, bool isKind, int stars, int level, bool showsLevel) {
     if (m_members.size() < m_places)
         add({.id = id,
-             .node = id == -1 ? makeEmptyPlace() : makeCard(id, isKind, stars, level, showsLevel),
-             .card = isKind ? CardData() : ownCard(id)});
-}
-
-bool Carousel::isOutdated() const {
-    return std::ranges::any_of(m_members,
-                               [](const Member& member) { return member.card != ownCard(member.id); });
+             .node = id == -1 ? makeEmptyPlace() : makeCard(id, isKind, stars, level, showsLevel)});
 }
 
 void Carousel::addMemberWithNormalSprite(const Ref<Sprite>& sprite) {

@@ -7,7 +7,6 @@
 #include "Classes/core/names.h"
 #include "engine/node.h"
 #include "engine/sprite.h"
-#include "share/include/CardRecords.h"
 
 struct CarouselDelegate {
     virtual ~CarouselDelegate() = default;
@@ -32,8 +31,6 @@ public:
     void setMiddleMember(int index, bool animated);
     int middleMember() const { return m_middle; }
     void turn(int step) { setMiddleMember(neighbour(m_target - m_middle + step), true); }
-    // Whether the player's cards have changed since the ring shows them, such as on another device.
-    bool isOutdated() const;
     int memberCount() const { return static_cast<int>(m_members.size()); }
     Node* memberNode(int index) const { return m_members[static_cast<std::size_t>(index)].node; }
 
@@ -48,8 +45,7 @@ private:
     struct Member {
         int id = -1;
         Ref<Node> node;
-        CardData card = {};  // as shown; empty for a config id and for an empty place
-        int sample = 0;      // position on the ring: an index in `m_samples`
+        int sample = 0;  // position on the ring: an index in `m_samples`
         bool isPlain = false;
     };
     Ref<Node> makeCard(int id, bool isKind, int stars, int level, bool showsLevel) const;

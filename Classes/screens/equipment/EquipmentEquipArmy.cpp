@@ -162,16 +162,7 @@ void EquipmentEquipArmy::addChangeButton() {
 
 // --- the team
 
-// The team, its heroes and their gear may have been changed on another device while the connection was lost.
-void EquipmentEquipArmy::OnMyEquipListCallback(AckMyEquip&) {
-    if (m_shown != g_team_manager.getZeroRejectNowTeam() || m_ring->isOutdated())
-        showTeam();
-    else
-        select(equipmentState().selectHeroPlace);
-}
-
 void EquipmentEquipArmy::showTeam() {
-    m_shown = g_team_manager.getZeroRejectNowTeam();
     const bool isPve = g_team_manager.getNowTeamType() == TEAM_PVE;
     for (const auto& title : m_pveTitles)
         title->setVisible(isPve);

@@ -21,7 +21,8 @@ public:
     void onEnter() override;
     void memberNodeTouched(int cardId, unsigned place) override;
     void middleMemberChanged(int cardId, unsigned place) override;
-    void OnMyEquipListCallback(AckMyEquip&) override;
+    // After a reconnect: the team may have changed on another device.
+    void OnMyEquipListCallback(AckMyEquip&) override { showTeam(); }
 
 private:
     static constexpr int kPlaces = TeamManager::kPositions, kSlots = TeamManager::kSlots;
@@ -55,7 +56,6 @@ private:
     void changeHero(int place);
     void openSlot(int slot);
 
-    OneTeam m_shown;
     std::array<Place, kPlaces> m_places;
     std::array<Slot, kSlots> m_slots;
     std::array<Ref<TextLabel>, 2> m_pveTitles, m_pvpTitles;

@@ -5,6 +5,7 @@
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/Gifts.h"
 #include "Classes/core/ServerRecord.h"
+#include "Classes/core/TeamManager.h"
 #include "Classes/core/hooks/EventHooks.h"
 #include "Classes/core/hooks/NoticeHooks.h"
 #include "Classes/core/hooks/SocialHooks.h"
@@ -124,15 +125,8 @@ void TeamInfo::showNumbers() {
 
 // --- the team
 
-// The team, its heroes and their gear may have been changed on another device while the connection was lost.
-void TeamInfo::OnMyEquipListCallback(AckMyEquip&) {
-    if (m_shown != g_team_manager.getZeroRejectNowTeam() || m_ring->isOutdated())
-        showTeam();
-}
-
 void TeamInfo::showTeam() {
     constexpr unsigned kPlaces = 5;
-    m_shown = g_team_manager.getZeroRejectNowTeam();
     if (m_ring)
         m_ring->removeFromParent();
     m_ring = Carousel::create({640, 500}, {320, 75}, 272, 75, kPlaces);
@@ -140,7 +134,7 @@ void TeamInfo::showTeam() {
     m_ring->setPosition(0, 250);
     addChild(m_ring, -10);
     unsigned members = 0;
-    for (const auto& member : m_shown.members)
+    for (const auto& member : g_team_manager.getZeroRejectNowTeam().members)
         if (member.cardId != 0 && members < kPlaces) {
             m_ring->addMemberWithCardId(static_cast<int>(member.cardId), false, 0, 0, true);
             ++members;

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "Classes/core/SceneId.h"
-#include "Classes/core/TeamManager.h"
 #include "Classes/core/names.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/ui/Carousel.h"
@@ -22,7 +21,8 @@ public:
 
     void beforeMessage(e_command) override { m_needsRecount = true; }
     void OnMyTaskListCallback(ResultMyTask&) override { showTodaysGift(); }
-    void OnMyEquipListCallback(AckMyEquip&) override;
+    // After a reconnect: the team may have changed on another device.
+    void OnMyEquipListCallback(AckMyEquip&) override { showTeam(); }
 
     // --- CarouselDelegate
     void memberNodeTouched(int cardId, unsigned place) override;
@@ -47,7 +47,6 @@ private:
     Ref<Sprite> m_baoxiang;
     Ref<TextLabel> m_powerNum, m_id;
     Ref<Carousel> m_ring;
-    OneTeam m_shown;
     Counter m_chest, m_activity;
     bool m_needsRecount = false;  // a message may have changed the tasks or the team's power
 };
