@@ -188,7 +188,8 @@ TEST_F(BattleScreensTest, SkippingRequestsOnlyWavesThatExist) {
 }
 
 TEST_F(BattleScreensTest, ARefusedWaveLeadsOutOfTheBattleWithoutAResult) {
-    for (const auto& [skips, isError] : {std::pair(false, false), {true, false}, {false, true}}) {
+    for (const auto& [skips, isError] :
+         {std::pair(false, false), {true, false}, {false, true}, {true, true}}) {
         open(SCENE_PVE_BATTLE, shortBattle(), kThreeWaves);
         if (skips) {
             battle().OnSkipBtnClicked();
@@ -210,38 +211,6 @@ TEST_F(BattleScreensTest, ARefusedWaveLeadsOutOfTheBattleWithoutAResult) {
         EXPECT_NE(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVE_BATTLE);
         EXPECT_EQ(director().timeScale(), 1);
     }
-}
-
-TEST_F(BattleScreensTest, ASkipThatFailsLeavesTheBattleGoingOn) {
-    for (const bool hasPlayed : {false, true}) {
-        open(SCENE_PVE_BATTLE, shortBattle());
-        play(3);
-        battle().OnSkipBtnClicked();
-        EXPECT_THAT(wavesAsked(), ElementsAre(1));
-        for (int i = 0; i < (hasPlayed ? 190 : 0); ++i)
-            director().frame(0.1);
-        WriteStream error;
-        ErrorNo{.code = 1}.Store(error);
-        tell(Peer::message(e_command::errorNo, error.bytes()));
-        playUntil([] { return sight::button("Forward") != nullptr; });
-        EXPECT_NE(sight::button("Forward"), nullptr);
-    }
-}
-
-// The skip starts after the first wave; the server computes the second one and refuses the third.
-TEST_F(BattleScreensTest, ASkipBetweenWavesThatFailsOffersTheNextWave) {
-    open(SCENE_PVE_BATTLE, shortBattle(), kThreeWaves);
-    playUntil([] { return sight::button("Forward") != nullptr; });
-    battle().OnSkipBtnClicked();
-    answer(shortBattle());
-    play(0.1);
-    ASSERT_EQ(sight::button("Forward"), nullptr);
-    ScreenTest::answer(e_command::errorNo, ErrorNo{.code = 1});
-    play(0.5);
-    ASSERT_NE(sight::button("Forward"), nullptr);
-    wavesAsked();
-    battle().OnForwardBtnClicked();
-    EXPECT_THAT(wavesAsked(), ElementsAre(2));
 }
 
 TEST_F(BattleScreensTest, ALateWaveDoesNotStartTheBattleTwice) {

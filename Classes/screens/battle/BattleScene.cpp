@@ -148,7 +148,6 @@ void BattleScene::ownMarchIn() {
 }
 
 void BattleScene::startWave() {
-    m_isPlaying = true;
     preloadEffects(g_battle_info);
     const int waves = waveCount();
     m_layer->setWave(waves > 1 ? formatText("%d/%d", m_wave + 1, waves) : std::string());
@@ -205,15 +204,7 @@ void BattleScene::announce() {
 }
 
 void BattleScene::OnFinishBattlePlayer(const BattleProgress&) {
-    m_isPlaying = false;
-    m_isFinishDue = m_isSkipping;
     if (!m_isOver && !m_isSkipping)
-        OnFinishWave();
-}
-
-void BattleScene::stopSkipping() {
-    m_isSkipping = false;
-    if (std::exchange(m_isFinishDue, false) && !m_isOver)
         OnFinishWave();
 }
 
@@ -255,9 +246,7 @@ bool BattleScene::takeWave(const BattleProgress& record) {
         own->setCanControl(false);
         own->ResetHealthPoint(record.player_team_cards);
     }
-    if (m_isSkipping)
-        m_isFinishDue = !m_isPlaying;
-    else
+    if (!m_isSkipping)
         startWave();
     return true;
 }

@@ -41,7 +41,6 @@ protected:
 
     // --- the battle's course
     void startWave();
-    void stopSkipping();                          // after a refused skip: the battle plays on
     bool takeWave(const BattleProgress& record);  // takes the next wave's record; false if it can't be played
     void showBadRecord();
     void OnFinishWholeBattle();
@@ -64,8 +63,6 @@ private:
 
     BattlePlayer m_player{this};
     bool m_isOver = false;
-    bool m_isPlaying = true;     // from the cards' marching in until the wave's record ends
-    bool m_isFinishDue = false;  // a wave ended during a skip: if the skip fails, OnFinishWave() must follow
 };
 
 // Returns the cards' ids by slot; 0: the slot is empty.

@@ -117,12 +117,8 @@ void PVEBattleScene::OnSkipBtnClicked() {
         requestWave(m_wave + 1);
 }
 
-// The server refused the next wave. If the player only wanted to skip, the current wave plays on.
+// The server refused the next wave.
 void PVEBattleScene::OnQuestErrorCallback(ErrorNo& reply) {
-    if (m_isSkipping) {
-        ShowLightweightNotification(LocalizedText("failed"));
-        return stopSkipping();
-    }
     // with the code 0 the battle would count as fought
     g_battle_info.error_code = std::max<std::uint32_t>(reply.code, ErrorNo::refused);
     showBadRecord();
