@@ -10,8 +10,6 @@
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/ui/Boxes.h"
-#include "Classes/ui/LightweightNotification.h"
-#include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/TodaysPrice.h"
 #include "share/include/EquipConfig.h"
@@ -78,11 +76,7 @@ int priceOf(const Bag& bag, int extensions) {
 class BagPurchase : public Node, public IEventObserver {
 public:
     BagPurchase(const Bag& bag, int extensions, std::function<void()> refresh)
-        : m_bag(bag),
-          m_before(size()),
-          m_wanted(extensions * bag.room),
-          m_left(extensions),
-          m_refresh(std::move(refresh)) {
+        : m_bag(bag), m_left(extensions), m_refresh(std::move(refresh)) {
         hearReplies(*this);
     }
     void buy() {
@@ -90,7 +84,7 @@ public:
         requestOnce(*parent(), m_bag.purchase, ReqBuyBag(), {"buy_bag_success"},
                     [purchase = Weak<BagPurchase>(this), refresh = m_refresh] {
                         if (purchase)
-                            purchase->end();
+                            purchase->removeFromParent();
                         if (refresh)
                             refresh();
                     });
@@ -99,30 +93,16 @@ public:
     void OnBuyEquipBagResultCallback(AckEquipBuyBag& reply) override { goOn(reply.result == reply.bought); }
 
 private:
-    int size() const { return g_my_player_info.*m_bag.size; }
     void goOn(bool isBought) {
-        if (!isBought)  // after a refusal, the function given to `requestOnce` calls `end`
+        if (!isBought)  // after a refusal, the function given to `requestOnce` removes this node
             return;
         if (m_left > 0)
             buy();
         else
             removeFromParent();
     }
-    // If only some of the extensions were bought, says how many places the bag has gained. Waits a frame,
-    // since `requestOnce` shows a message right after this call, and a new toast replaces the old one.
-    void end() {
-        after(0, [this] {
-            const int grown = size() - m_before;
-            if (grown > 0 && grown < m_wanted)
-                ShowLightweightNotification(formatText(LocalizedText("bag_grown_partly"), grown, m_wanted));
-            if (isBoxOpen())
-                LightweightNotification::moveUp();
-            removeFromParent();
-        });
-    }
 
     const Bag m_bag;
-    const int m_before, m_wanted;  // the bag's size before the purchase; the places wanted
     int m_left;
     const std::function<void()> m_refresh;
 };

@@ -854,7 +854,6 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
     change([](World&, Player& player) { player.info.gems = priceOfCardRoom(); });
     tap(LocalizedText("alertview_confirm"));
     EXPECT_TRUE(until([] { return sight::seesFilled(LocalizedText("lottery_token_is_not_enough")); }));
-    EXPECT_TRUE(until([] { return sees(formatText(LocalizedText("bag_grown_partly"), 5, 10)); }));
     tap(LocalizedText("alertview_cancel"));
     change([](World&, Player& player) { player.info.gems = 1000; });
     g_lander.fetchPlayerState();
@@ -869,7 +868,7 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
     tap("Larger bag");
     server.befall(Mishap::hangUp, e_command::buyCardBag);
     tap(LocalizedText("alertview_confirm"));
-    EXPECT_TRUE(until([] { return sees(formatText(LocalizedText("bag_grown_partly"), 5, 10)); }));
+    EXPECT_TRUE(until([] { return g_my_player_info.cardBagSize == 31 && !sight::find<WaitProgress>(); }));
 
     const S_VIPBagConfig& rules = GlobalConfig::GetInstance()->GetVipBagConfig();
     const int first = InitialPlayerConfig::GetInstance()->GetBag() +

@@ -6,9 +6,6 @@
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/net/records/StoreMessages.h"
-#include "Classes/ui/Boxes.h"
-#include "engine/base/text_format.h"
-#include "share/include/LocaleConfig.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
 
@@ -51,11 +48,6 @@ const Pictures kRefused{
       [] {
           tell(kFullBag);
           tapButton("Larger bag");
-      }},
-     {"grown_partly", SCENE_VIP, [] { becomeSamplePlayer(); }, 1,
-      [] {
-          ShowLightweightNotification(engine::formatText(LocalizedText("bag_grown_partly"), 5, 10));
-          offerGems();
       }},
      {"gems", SCENE_STORE, [] { becomeSamplePlayer(); }, 1,
       refuse({e_command::buyItem, e_command::buyItemResult, BuyItemResult::tooFewGems})},

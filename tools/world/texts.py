@@ -217,7 +217,7 @@ TEXTS = [
         "buy_equip_bag_descript": "Room for 5 more pieces for %d %{gem|gems}",
         "buy_power_descript": f"Up to {rules.MEAL} power for %d %{{gem|gems}}", "expand_bag_tip": "Pay %d %{gem|gems} for room for %d more %{card|cards}?",
         "expand_equip_bag_tip": "Pay %d %{gem|gems} for room for %d more %{piece|pieces}?", "buy_bag_success": "Your bag is larger now.",
-        "buy_bag_max_count": "Your bag can't grow any more.", "bag_places_missing": "You are %d %{place|places} short. ", "bag_grown_partly": "Your bag has grown by %d of %d places.", "buy_power_success": "Refilled!", "power_gained": " You have %d more power.",
+        "buy_bag_max_count": "Your bag can't grow any more.", "bag_places_missing": "You are %d %{place|places} short. ", "buy_power_success": "Refilled!", "power_gained": " You have %d more power.",
         "buy_power_confirm_info": "Refill your power for %d %{gem|gems}? ", "buy_power_refuse_info": "You have all the power you can hold.",
         "buy_speaker_tip": "Pay %d %{gem|gems} for %d more Town %{Horn|Horns}?", "buy_speaker_success": "You have new Town Horns.",
         "PurchaseSuccess": "It is yours!", "PurchaseFailed": "The purchase failed.",
