@@ -40,15 +40,6 @@ protected:
             cards.push_back(member.cardId);
         return cards;
     }
-    std::uint32_t replaceLeaderElsewhere() {
-        const auto world = server.world();
-        Player& player = *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));
-        const std::uint32_t newcomer = world->giveCard(player, 153048)->id;
-        OneTeam& team = player.teams.at(TEAM_PVE);
-        player.cards.erase(team.members[0].cardId);
-        team.members[0].cardId = team.leaderCardId = newcomer;
-        return newcomer;
-    }
 };
 
 TEST_F(FormationTest, TheBattleUsesThePlayersFormation) {
@@ -81,34 +72,6 @@ TEST_F(FormationTest, AFormationThatWasNotSavedIsSentAgainAfterTheLogin) {
     engine::enterBackground();
     engine::enterForeground();
     EXPECT_TRUE(until([this] { return savedOrder() == order(); }));
-}
-
-TEST_F(FormationTest, ATeamChangedOnAnotherDeviceIsShown) {
-    openFormation();
-    const std::uint32_t newcomer = replaceLeaderElsewhere();
-    server.hangUp();
-    ASSERT_TRUE(until([&] { return g_my_battle_array[0] == newcomer; }));
-    look();
-    fingers::tap(kFight);
-    ASSERT_TRUE(untilScene(SCENE_PVE_BATTLE));
-    EXPECT_EQ(savedOrder(), order());
-    EXPECT_EQ(order().front(), newcomer);
-}
-
-TEST_F(FormationTest, ABattleWhoseAnswerIsLostIsReportedThoughTheTeamHasChanged) {
-    openFormation();
-    replaceLeaderElsewhere();
-    server.befall(Mishap::cut, e_command::startBattle);
-    fingers::tap(kFight);
-    ASSERT_TRUE(until([] { return sight::seesFilled(LocalizedText("battle_unseen")); }));
-    for (int i = 0; i < 30; ++i)
-        frame();
-    EXPECT_TRUE(sight::seesFilled(LocalizedText("battle_unseen")));
-    tap(LocalizedText("alertview_confirm"));
-    EXPECT_TRUE(untilScene(SCENE_BATTLE_MENU));
-    for (int i = 0; i < 30; ++i)
-        frame();
-    EXPECT_TRUE(untilScene(SCENE_BATTLE_MENU));
 }
 
 TEST_F(FormationTest, AfterARefusalCardsCanBeMovedAgain) {

@@ -2,7 +2,6 @@
 #include "Classes/screens/team/FormationInfo.h"
 
 #include <algorithm>
-#include <set>
 
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/GetCardProperty.h"
@@ -12,7 +11,6 @@
 #include "Classes/core/state/Stay.h"
 #include "Classes/screens/battle/WinTheAncientBattle.h"
 #include "Classes/screens/team/CampWarAttack.h"
-#include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SuperCard.h"
 #include "Classes/ui/Swords.h"
@@ -117,11 +115,6 @@ void FormationInfo::showTeam() {
     for (const COMBAT_FIELD& field : m_field->fields())
         if (field.card)
             field.card->hideLifeBar();
-    showPower();
-}
-
-void FormationInfo::showPower() {
-    const OneTeam* const team = shownTeam(formationState().previous_scene);
     const int power = m_isCampWar && g_ancient_battle_info ? std::max(0, g_ancient_battle_info->power)
                                                            : GetCardProperty::getTeamFighting(team);
     write(part<Label>("battle_power"), formatText("%d", power));
@@ -156,24 +149,6 @@ void FormationInfo::refreshAncientDisplay() {
 void FormationInfo::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) {
     if (campWarGoesOn(*this, reply))
         refreshAncientDisplay();
-}
-
-// Reopens the page if the team was changed on another device. Waits until no box is open: after a reconnect,
-// one may tell the player about a battle whose answer was lost.
-void FormationInfo::OnMyEquipListCallback(AckMyEquip&) {
-    std::multiset<std::uint32_t> members, shown(m_formation.begin(), m_formation.end());
-    if (const OneTeam* const team = shownTeam(formationState().previous_scene))
-        for (const CardEquips& member : team->members)
-            members.insert(member.cardId);
-    members.erase(0);
-    shown.erase(0);
-    if (members == shown)
-        return showPower();
-    startTimer("another team", {}, [](float) {
-        const SCENE_ID page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-        if (page == SCENE_FORMATION && !isBoxOpen())  // a box may just have led to another page
-            JumpScene(SCENE_FORMATION);
-    });
 }
 
 // --- dragging cards

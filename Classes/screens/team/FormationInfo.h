@@ -24,11 +24,9 @@ public:
     void touchCancelled(Touch& touch) override;
 
     void OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) override;
-    void OnMyEquipListCallback(AckMyEquip&) override;
 
 private:
     void showTeam();
-    void showPower();
     void showHelper();
     void refreshAncientDisplay();
     void hide(std::initializer_list<const char*> parts);
