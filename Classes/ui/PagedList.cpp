@@ -52,10 +52,10 @@ void PagedList::showSigns() {
     write(m_signs.page, formatText("%d/%d", m_page, pages()));
 }
 
-void PagedList::refresh(int count) {
+void PagedList::refresh(int count, GonePage gone) {
     m_total = count;
     if (!table() || m_page > pages())
-        return show(count);
+        return show(count, gone);
     showSigns();
     RowList::refresh(rowsOnPage());
 }

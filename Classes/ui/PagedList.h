@@ -39,10 +39,9 @@ public:
     // Shows the current page. `gone`: the page to show if the list has become too short for the current one.
     enum class GonePage { last, first };
     void show(int count, GonePage gone = GonePage::last);
-    using RowList::refresh;
-    // Updates the list with a new number of entries. It stays at its page and keeps its scroll position if
-    // the page still exists.
-    void refresh(int count);
+    void refresh() { RowList::refresh(); }
+    // Shows or updates the list. It stays at its page and keeps its scroll position if the page still exists.
+    void refresh(int count, GonePage gone = GonePage::last);
     unsigned pages() const {
         return static_cast<unsigned>(std::max(1, (m_total + kRowsPerPage - 1) / kRowsPerPage));
     }

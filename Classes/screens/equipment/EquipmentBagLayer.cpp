@@ -59,18 +59,13 @@ bool EquipmentBagLayer::init() {
     addChild(m_list, -1);
     hearReplies(*this);
     listPieces();
-    m_list->show(static_cast<int>(m_equipmentIds.size()), PagedList::GonePage::first);
     return true;
 }
 
 void EquipmentBagLayer::listPieces() {
     m_equipmentIds = GetEquipmentAllSortedId(true, true, false);
     write(m_cardsCount, formatText("%d/%d", m_equipmentIds.size(), g_my_player_info.equipBagSize));
-}
-
-void EquipmentBagLayer::OnMyEquipListCallback(AckMyEquip&) {
-    listPieces();
-    m_list->refresh(static_cast<int>(m_equipmentIds.size()));
+    m_list->refresh(static_cast<int>(m_equipmentIds.size()), PagedList::GonePage::first);
 }
 
 void EquipmentBagLayer::open(int index) {

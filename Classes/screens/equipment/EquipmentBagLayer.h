@@ -10,7 +10,7 @@ class EquipmentBagLayer : public Layer, public DesignerOwner, public IEventObser
 public:
     bool init() override;
     void bind(Bindings& file) override;
-    void OnMyEquipListCallback(AckMyEquip&) override;
+    void OnMyEquipListCallback(AckMyEquip&) override { listPieces(); }
 
 private:
     void listPieces();

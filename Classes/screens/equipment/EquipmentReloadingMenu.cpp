@@ -36,7 +36,6 @@ bool EquipmentReloadingMenu::init() {
     addChild(m_list, -1);
     hearReplies(*this);
     listPieces();
-    m_list->show(static_cast<int>(m_equipmentIds.size()), PagedList::GonePage::first);
     return true;
 }
 
@@ -64,11 +63,7 @@ void EquipmentReloadingMenu::listPieces() {
             m_mutexNum.push_back(mutex);
     }
     write(m_cardsCount, formatText("%d/%d", m_equipmentIds.size(), g_my_player_info.equipBagSize));
-}
-
-void EquipmentReloadingMenu::listAgain() {
-    listPieces();
-    m_list->refresh(static_cast<int>(m_equipmentIds.size()));
+    m_list->refresh(static_cast<int>(m_equipmentIds.size()), PagedList::GonePage::first);
 }
 
 void EquipmentReloadingMenu::fill(EquipRow& row, std::uint32_t equipId) {

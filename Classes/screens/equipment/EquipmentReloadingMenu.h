@@ -11,12 +11,11 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnSetOneTeamCallback(SetTeamResult& reply) override;
-    void OnMyBattleTeamManagerCallBack(MyTeams&) override { listAgain(); }
-    void OnMyEquipListCallback(AckMyEquip&) override { listAgain(); }
+    void OnMyBattleTeamManagerCallBack(MyTeams&) override { listPieces(); }
+    void OnMyEquipListCallback(AckMyEquip&) override { listPieces(); }
 
 private:
     void listPieces();
-    void listAgain();
     void fill(EquipRow& row, std::uint32_t equipId);
     void wear(std::uint32_t equipId);
 

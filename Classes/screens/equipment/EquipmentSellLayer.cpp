@@ -61,7 +61,6 @@ bool EquipmentSellLayer::init() {
     addChild(m_list, -1);
     hearReplies(*this);
     listPieces();
-    m_list->show(static_cast<int>(m_equipmentIds.size()), PagedList::GonePage::first);
     return true;
 }
 
@@ -72,12 +71,8 @@ void EquipmentSellLayer::listPieces() {
         return std::ranges::find(m_equipmentIds, id) == m_equipmentIds.end();
     });
     write(m_cardsCount, formatText("%d/%d", m_equipmentIds.size(), g_my_player_info.equipBagSize));
+    m_list->refresh(static_cast<int>(m_equipmentIds.size()), PagedList::GonePage::first);
     selectedEquipmentListChanged();
-}
-
-void EquipmentSellLayer::listAgain() {
-    listPieces();
-    m_list->refresh(static_cast<int>(m_equipmentIds.size()));
 }
 
 void EquipmentSellLayer::toggle(std::uint32_t equipId) {
@@ -103,7 +98,7 @@ void EquipmentSellLayer::askToSell() {
     if (selected.empty())
         return;
     const auto sell = [this, order = SellEquip{.equipIds = {selected.begin(), selected.end()}}] {
-        requestOnce(*this, e_command::sellEquips, order, {}, [this] { listAgain(); });
+        requestOnce(*this, e_command::sellEquips, order, {}, [this] { listPieces(); });
     };
     const auto arePrecious = [ids = selected] {
         return std::ranges::any_of(ids, preciousTo(UseUp::sellEquip));
@@ -123,9 +118,4 @@ void EquipmentSellLayer::OnSellEquipmentCallback(SellEquipResult& reply) {
     equipSellState().page = 1;
     listPieces();
     m_list->show(static_cast<int>(m_equipmentIds.size()));
-}
-
-// After a refusal the client requests the list again.
-void EquipmentSellLayer::OnMyEquipListCallback(AckMyEquip&) {
-    listAgain();
 }

@@ -11,11 +11,10 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnSellEquipmentCallback(SellEquipResult& reply) override;
-    void OnMyEquipListCallback(AckMyEquip&) override;
+    void OnMyEquipListCallback(AckMyEquip&) override { listPieces(); }
 
 private:
     void listPieces();
-    void listAgain();
     void toggle(std::uint32_t equipId);
     void selectedEquipmentListChanged();
     void askToSell();

@@ -43,7 +43,6 @@ bool HeroTransSelectMenu::init() {
     addChild(m_list, -1);
     hearReplies(*this);
     listCards();
-    m_list->show(static_cast<int>(m_cards.size()), PagedList::GonePage::first);
     return true;
 }
 
@@ -56,9 +55,5 @@ void HeroTransSelectMenu::listCards() {
         return !card || id == other ||
                !CardConfig::GetInstance()->isCardAbleToTransform(static_cast<int>(card->configId));
     });
-}
-
-void HeroTransSelectMenu::OnMyCardsCallBack(MyCards&) {
-    listCards();
-    m_list->refresh(static_cast<int>(m_cards.size()));
+    m_list->refresh(static_cast<int>(m_cards.size()), PagedList::GonePage::first);
 }

@@ -9,7 +9,7 @@ class HeroTransSelectMenu : public Layer, public DesignerOwner, public IEventObs
 public:
     bool init() override;
     void bind(Bindings& file) override;
-    void OnMyCardsCallBack(MyCards&) override;
+    void OnMyCardsCallBack(MyCards&) override { listCards(); }
 
 private:
     void listCards();

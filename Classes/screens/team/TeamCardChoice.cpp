@@ -30,7 +30,6 @@ bool TeamCardChoice::init() {
     addChild(m_list, -1);
     hearReplies(*this);
     listCards();
-    m_list->show(static_cast<int>(m_cards.size()), PagedList::GonePage::first);
     return true;
 }
 
@@ -39,11 +38,7 @@ void TeamCardChoice::listCards() {
         m_team = *team;
     TeamManager::setTeamFormatsSpecifications(&m_team);
     m_cards = cards();
-}
-
-void TeamCardChoice::listAgain() {
-    listCards();
-    m_list->refresh(static_cast<int>(m_cards.size()));
+    m_list->refresh(static_cast<int>(m_cards.size()), PagedList::GonePage::first);
 }
 
 void TeamCardChoice::fill(CardRow& row, std::uint32_t cardId) {

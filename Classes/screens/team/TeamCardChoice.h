@@ -12,8 +12,8 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnSetOneTeamCallback(SetTeamResult& reply) override;
-    void OnMyCardsCallBack(MyCards&) override { listAgain(); }
-    void OnMyBattleTeamManagerCallBack(MyTeams&) override { listAgain(); }
+    void OnMyCardsCallBack(MyCards&) override { listCards(); }
+    void OnMyBattleTeamManagerCallBack(MyTeams&) override { listCards(); }
 
 protected:
     TeamCardChoice(const char* layoutKey, unsigned& page) : m_layoutKey(layoutKey), m_page(page) {}
@@ -31,7 +31,6 @@ protected:
 
 private:
     void listCards();
-    void listAgain();
     void fill(CardRow& row, std::uint32_t cardId);
 
     const char* const m_layoutKey;
