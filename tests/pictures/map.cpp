@@ -38,7 +38,7 @@ void reach(int land, int place, int stage, int mastered = 2) {
 
 void openLand(int land, int place, int stage) {
     reach(land, place, stage, land * kPlaces - 4);
-    pveState().mapPages[kOrdinaryMaps] = static_cast<unsigned>(land) - 1;
+    pveState().mapPages[kOrdinaryMaps] = land - 1;
 }
 
 // Shows the events' map on a Saturday afternoon: some events are open, others open later that day or in the

@@ -23,7 +23,7 @@ struct FieldProgress {
 struct PveState {
     // --- what is shown
     int mapType = kOrdinaryMaps;
-    std::array<unsigned, 2> mapPages{};      // by `MapType`: the page that the map shows
+    std::array<int, 2> mapPages{};           // by `MapType`: the page that the map shows
     int selectMapId = 0, selectFieldId = 0;  // last chosen on the map
     int battleType = kNormalStages;          // the kind of stages that the list shows
     int plotDialogueId = 0;                  // the new stage whose dialogues are to be shown; 0: none

@@ -5,7 +5,6 @@
 
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/NewDay.h"
-#include "Classes/core/ServerClock.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/screens/pve/MapScrollViewCell.h"
@@ -15,7 +14,6 @@ namespace {
 
 constexpr float kRoomAbove = 170;  // a page is this much higher than its picture
 constexpr Point kPlace{10, 48};
-constexpr float kTurnSeconds = 0.3f;
 
 bool ifMapCanOpen(const MapConfig& map) {
     return std::ranges::any_of(map.fields,
@@ -31,11 +29,6 @@ std::vector<int> openMaps(int type) {
         return !map || !ifMapCanOpen(*map);
     });
     return maps;
-}
-
-int hourNow() {
-    const std::tm now = engine::localTime(serverNow());
-    return now.tm_yday * 24 + now.tm_hour;
 }
 
 }  // namespace
@@ -73,13 +66,9 @@ bool MapLayer::init() {
         show(node, m_mapType == kActivityMaps);
     for (Node* const node : std::initializer_list<Node*>{m_activityBtn, m_activityText})
         show(node, m_mapType == kOrdinaryMaps);
-    createTableView();
+    makeBook();
     if (m_mapType == kActivityMaps)
-        hearRenewal(*this, [this, hour = hourNow()]() mutable {
-            // The places on event maps open and close on the hour.
-            if (const auto now = hourNow(); std::exchange(hour, now) != now)
-                m_table->reloadData();
-        });
+        hearRenewal(*this, [this] { m_book->reloadData(); });  // their places open and close on the hour
     return true;
 }
 
@@ -96,55 +85,34 @@ void MapLayer::activityCallback() {
 
 // --- the pages
 
-void MapLayer::createTableView() {
+void MapLayer::makeBook() {
+    Size land = contentSize();
     if (const auto measure = create_sprite("map_01_jpg"))
-        m_page = {measure->contentSize().width, measure->contentSize().height + kRoomAbove};
-    m_table = create<TableView>(this, m_page);
-    m_table->setDirection(ScrollDirection::horizontal);
-    m_table->setBounces(false);
-    m_table->setPageWidth(m_page.width);
-    m_table->setPosition(kPlace);
-    m_table->setDelegate(this);
-    m_table->setTouchEnabled(m_maps.size() > 1);
-    addChild(m_table, -1);
-    m_arrows.turn(*m_table, [this](int step) { turnTo(m_current + static_cast<unsigned>(step)); });
-    const auto last = static_cast<unsigned>(std::max<std::size_t>(1, m_maps.size()) - 1);
-    showPage(std::min(pveState().mapPages[static_cast<std::size_t>(m_mapType)], last));
-    m_table->setOffset({-m_page.width * static_cast<float>(m_current), 0});
-    m_table->reloadData();
+        land = {measure->contentSize().width, measure->contentSize().height + kRoomAbove};
+    m_book = create<PageBook>(land);
+    m_book->make = [this](int page) { return makeLand(page); };
+    m_book->turned = [this](int page) { showName(page); };
+    m_book->setPosition(kPlace);
+    addChild(m_book, -1);
+    m_book->setArrows(m_arrows);
+    m_book->show(static_cast<int>(m_maps.size()), lastPage());
 }
 
-Ref<TableCell> MapLayer::cellAt(TableView& table, int index) {
-    Ref<TableCell> cell = table.freeCell();
-    if (!cell)
-        cell = create<TableCell>();
-    cell->removeAllChildren();
-    const MapConfig* const map = BattleConfigClient::GetInstance()->getMapConfig(m_maps[index]);
-    if (!map)
-        return cell;
-    const auto next = static_cast<unsigned>(index) + 1;
-    std::function<void()> turn;
-    if (next < m_maps.size())
-        turn = [this, next] { turnTo(next); };
-    cell->addChild(create<MapScrollViewCell>(*map, turn));
-    return cell;
+Ref<Node> MapLayer::makeLand(int page) {
+    const MapConfig* const map = BattleConfigClient::GetInstance()->getMapConfig(m_maps[page]);
+    std::function<void()> next;
+    if (page + 1 < std::ssize(m_maps))
+        next = [this] { m_book->turn(1); };
+    return map ? create<MapScrollViewCell>(*map, next) : nullptr;
 }
 
-void MapLayer::tableScrolled(TableView& table) {
-    const float page = (m_page.width / 2 - table.offset().x) / std::max(1.0f, m_page.width);
-    if (const auto index = static_cast<unsigned>(std::max(0.0f, page)); index != m_current)
-        showPage(index);
-}
-
-void MapLayer::showPage(unsigned page) {
-    m_current = page;
-    m_arrows.show(page > 0, page + 1 < m_maps.size());
-    if (page >= m_maps.size())
+void MapLayer::showName(int page) {
+    if (page >= std::ssize(m_maps))
         return;
-    pveState().mapPages[static_cast<std::size_t>(m_mapType)] = page;
+    lastPage() = page;
     write(m_mapName, BattleConfigClient::GetInstance()->getMapName(m_maps[page]));
 }
 
-void MapLayer::turnTo(unsigned page) {
-    m_table->setOffset({-m_page.width * static_cast<float>(page), 0}, kTurnSeconds);
+int& MapLayer::lastPage() const {
+    return pveState().mapPages[static_cast<std::size_t>(m_mapType)];
 }
