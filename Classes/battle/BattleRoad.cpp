@@ -24,7 +24,7 @@ void leaveResult(const std::function<void()>& lost) {
 void startStageBattle(StageBattleOptions options) {
     BattleState state;
     state.isAutoEnabled = options.hasAuto;
-    state.isSpeedupEnabled = options.hasSpeedup;
+    state.isSpeedupEnabled = true;
     state.isSkipEnabled = options.hasSkip;
     state.isResultReplayable = options.isReplayable;
     state.pveFinished = showResult;

@@ -11,8 +11,8 @@
 
 // What differs between battles against the computer: stages, the tower, the world boss.
 struct StageBattleOptions {
-    bool hasAuto = true, hasSpeedup = true, hasSkip = true;  // buttons on the field
-    bool isReplayable = false;                               // after a defeat, a replay is offered
+    bool hasAuto = true, hasSkip = true;  // buttons on the field
+    bool isReplayable = false;            // after a defeat, a replay is offered
     bool showsRewardsAfterLevelUp = true;
     std::function<void()> won = [] { JumpScene(SCENE_HOME); };  // called after a victory's last screen
     std::function<void()> lost = won;                           // called after a defeat's result screen

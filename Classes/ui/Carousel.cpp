@@ -31,12 +31,6 @@ int wrap(int sample) {
     return (sample % kSamples + kSamples) % kSamples;
 }
 
-// The text has a placeholder for the level. A translation without one is appended to the level.
-std::string unlockText(int level) {
-    const std::string& text = LocalizedText("Until_X_Level_open");
-    return text.find("%d") == std::string::npos ? formatText("%d%s", level, text) : formatText(text, level);
-}
-
 }  // namespace
 
 Ref<Carousel> Carousel::create(Size view, Point centre, float horizontalRadius, float verticalRadius,
@@ -70,8 +64,7 @@ void Carousel::onExit() {
 
 void Carousel::addMemberWithCardId(int id, bool isKind, int stars, int level, bool showsLevel) {
     if (m_members.size() < m_places)
-        add({.id = id,
-             .node = id == -1 ? makeEmptyPlace() : makeCard(id, isKind, stars, level, showsLevel)});
+        add({.id = id, .node = id == -1 ? makeEmptyPlace() : makeCard(id, isKind, stars, level, showsLevel)});
 }
 
 void Carousel::addMemberWithNormalSprite(const Ref<Sprite>& sprite) {
@@ -107,8 +100,9 @@ Ref<Node> Carousel::makeEmptyPlace() {
         label = TextLabel::make(LocalizedText("tap_to_chose_member"), "Helvetica", 25);
         label->runAction(forever(sequence({fadeOut(1.5f), fadeIn(1.5f)})));
     } else if (m_locked >= 1 && m_locked <= 4) {
-        label = TextLabel::make(unlockText(g_unlock_team_slot_level[5 - m_locked]), "Helvetica", 25, {},
-                                HorizontalAlignment::centre);
+        label = TextLabel::make(
+            formatText(LocalizedText("Until_X_Level_open"), g_unlock_team_slot_level[5 - m_locked]),
+            "Helvetica", 25, {}, HorizontalAlignment::centre);
         label->setColor(colours::bad);
         --m_locked;
     }

@@ -22,7 +22,6 @@ void DrawPage::bind(Bindings& file) {
     if (m_names.ten)
         file.member(m_names.ten, m_tenPrice);
     file.member("count", m_count);
-    file.member("text", m_text);
     if (m_names.isSometimesFree) {
         file.member("free_times", m_freeTimes);
         file.member("free_count_down", m_freeCountDown);

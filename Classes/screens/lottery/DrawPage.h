@@ -39,5 +39,5 @@ private:
     const Names m_names;
     Ref<ControlButton> m_oneButton;
     std::string m_oneTitle;
-    Ref<TextLabel> m_purse, m_onePrice, m_tenPrice, m_count, m_text, m_freeTimes, m_freeCountDown;
+    Ref<TextLabel> m_purse, m_onePrice, m_tenPrice, m_count, m_freeTimes, m_freeCountDown;
 };
