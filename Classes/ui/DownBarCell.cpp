@@ -7,7 +7,6 @@
 #include "Classes/core/Replies.h"
 #include "Classes/core/ServerClock.h"
 #include "Classes/core/TextHelpers.h"
-#include "Classes/core/state/CampWarState.h"
 #include "Classes/ui/DownBar.h"
 #include "Classes/ui/Request.h"
 #include "engine/settings.h"
@@ -26,10 +25,7 @@ void DownBarCell::bind(Bindings& file) {
     for (int i = 0; i < 6; ++i)
         file.member(formatText("btn%d", i + 1), m_buttons[i]);
     file.member("background", m_background);
-    file.button("callback_1", [this] {
-        m_entersCampWar = true;
-        enterCampWar(*this);
-    });
+    file.button("callback_1", [this] { enterCampWar(*this); });
     file.button("callback_2", [] { JumpScene(SCENE_MAIL); });
     file.button("callback_3", [] { JumpScene(SCENE_OPTIONS); });
 }
@@ -72,15 +68,7 @@ void DownBarCell::enterCampWar(Node& screen) {
     request(screen, e_command::getCampWar);
 }
 
-void DownBarCell::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
-    if (m_entersCampWar)
-        openCampWar(reply);
-    else  // the camp war's button wasn't tapped: only stores the reply
-        g_ancient_ruins_info = std::make_unique<AncientRuinsInitCamp>(reply);
-}
-
-void DownBarCell::openCampWar(const AncientRuinsInitCamp& reply) {
-    g_ancient_ruins_info = std::make_unique<AncientRuinsInitCamp>(reply);
+void DownBarCell::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp&) {
     JumpScene(SCENE_CAMP_WAR_ENTRANCE);
 }
 

@@ -18,12 +18,11 @@ public:
     static bool shouldShowAncientTip();  // the camp war is open, and the player hasn't entered it today
     static bool shouldShowMailTip();
     static bool shouldShowTipOnDownBar() { return shouldShowMailTip() || shouldShowAncientTip(); }
-    // Requests the camp war's state, or says that the player's level is too low for the camp war.
+    // Requests the camp war's state, or says that the player's level is too low for the camp war. The page's
+    // callback opens the camp war.
     static void enterCampWar(Node& screen);
-    static void openCampWar(const AncientRuinsInitCamp& reply);  // stores the reply, opens the camp war
 
 private:
     Ref<ControlButton> m_buttons[6];
     Ref<Node> m_background;
-    bool m_entersCampWar = false;
 };

@@ -112,8 +112,8 @@ void WebViewLayer::activityClicked(int tag) {
     removeFromParent();
 }
 
-void WebViewLayer::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
-    DownBarCell::openCampWar(reply);
+void WebViewLayer::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp&) {
+    JumpScene(SCENE_CAMP_WAR_ENTRANCE);
 }
 
 void registerNoticeBoard() {
