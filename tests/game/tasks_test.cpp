@@ -236,6 +236,7 @@ TEST_F(TasksTest, HeroesAreExchangedForARareOne) {
     tap("Exchange");
     ASSERT_TRUE(until([] { return my_card_data_manager.size() == 3; }));
     JumpScene(SCENE_HOME);  // before the new hero appears
+    ASSERT_TRUE(untilScene(SCENE_HOME));
     JumpScene(SCENE_ACTIVITIES);
     ASSERT_TRUE(until([] { return sight::find<HalloweenLayer>() != nullptr; }));
     EXPECT_EQ(button("Exchange"), nullptr) << "no hero is left for another exchange";

@@ -122,14 +122,6 @@ void CardInfoLayer::OnCardComposeResultCallback(CardComposeResult& reply) {
     updateComposeState();
 }
 
-// If the player leaves before the animation has shown the new hero, a toast tells of the success. After a
-// logout there is no player to tell.
-void CardInfoLayer::onExit() {
-    Layer::onExit();
-    if (m_composing && g_my_player_info.playerId != 0)
-        ShowLightweightNotification(LocalizedText("exchange_sucess"));
-}
-
 // The new hero appears out of the light, flies to the page's picture and fades into it.
 void CardInfoLayer::ComposeAnimation(const CardData& card) {
     const Point centre{contentSize().width / 2, contentSize().height / 2};

@@ -21,7 +21,6 @@ public:
 
     bool init() override;
     void bind(Bindings& file) override;
-    void onExit() override;
     void OnCardComposeResultCallback(CardComposeResult& reply) override;
     void OnMyCardsCallBack(MyCards&) override { updateComposeState(); }
 
