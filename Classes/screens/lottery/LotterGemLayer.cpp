@@ -57,23 +57,11 @@ void LotterGemLayer::askForStamps() {
 }
 
 void LotterGemLayer::OnReqTenLotteryCallback(TokenFreeLottery10Times& reply) {
-    if (!m_isEquipment)
-        showStamps(static_cast<int>(reply.count));
-}
-
-void LotterGemLayer::showStamps(int stamps) {
-    m_stamps = stamps;
+    m_stamps = static_cast<int>(reply.count);
     write(m_tenClickTimes, formatText("%d/%d", m_stamps, kStampsForChest));
-    if (std::exchange(m_wantsChest, false))
-        claimCallback();
 }
 
 void LotterGemLayer::claimCallback() {
-    m_wantsChest = m_stamps < 0;
-    if (m_wantsChest) {
-        request(*this, e_command::getTenDraws);
-        return;
-    }
     const auto box = create<PVPSeasonRewardBox>(RwardBoxType::pvp);
     if (!box)
         return;

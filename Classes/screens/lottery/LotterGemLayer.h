@@ -11,7 +11,6 @@ public:
     void bind(Bindings& file) override;
     void onEnter() override;
     void OnReqTenLotteryCallback(TokenFreeLottery10Times& reply) override;
-    void OnQuestErrorCallback(ErrorNo&) override { m_wantsChest = false; }
 
 private:
     LotterType drawType(bool ten) const override;
@@ -19,10 +18,8 @@ private:
     void updateFreeDisplay() override;
     void askForStamps();
     void claimCallback();
-    void showStamps(int stamps);
 
     const bool m_isEquipment = drawState().gemLotteryType == GEM_DRAWS_EQUIPMENT;
-    int m_stamps = -1;          // -1: not known yet
-    bool m_wantsChest = false;  // the player has tapped the chest before the stamps were known
+    int m_stamps = 0;
     Ref<TextLabel> m_tenClickTimes;
 };
