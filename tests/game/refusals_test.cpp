@@ -759,8 +759,7 @@ TEST_F(RefusalsTest, ARefusedOfferIsNotShownAgain) {
              tap("Fill for me");
          },
          [](World&, Player& player) { player.info.gold = 0; }, [] { tap("Strengthen"); },
-         "eEquipEvolveErr_NotEnoughMoney",
-         [] { return !button("Strengthen") && my_equip_data_manager.size() == 2; }},
+         "eEquipEvolveErr_NotEnoughMoney", [] { return my_equip_data_manager.size() == 2; }},
         {"revenge without a sword", [&](World& world, Player&) { arenaOf(her(world)).shieldUntil = 0; },
          [&] {
              pvpState().revengeAttackId = 1;

@@ -98,8 +98,7 @@ void EquipmentUpgradeScene::showNumbers() {
     m_piece.price.show(priceOfFeeding(equipUpgradeState().selectEquipId, m_materials.size()),
                        g_my_player_info.gold);
     const bool isGrown = equip && level >= table.GetLevelMax(kind);
-    const bool isRefused = m_refused == std::pair(equipUpgradeState().selectEquipId, m_materials);
-    m_bench.enableFeeding(equip && !m_materials.empty() && !isGrown && !isRefused, isGrown);
+    m_bench.enableFeeding(equip && !m_materials.empty() && !isGrown, isGrown);
     m_piece.attributes.show(
         equip ? attributesOf(kind, level, table.GetLevel(toInt(std::int64_t{experience} + gained), kind))
               : std::vector<EquipAttribute>());
@@ -152,10 +151,8 @@ void EquipmentUpgradeScene::strengthen() {
 // --- replies
 
 void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
-    if (reply.result != reply.fed) {
-        m_refused = {equipUpgradeState().selectEquipId, m_materials};
+    if (reply.result != reply.fed)
         return;
-    }
     const EquipData* const eater = piece();
     const int before = m_experience, after = eater ? static_cast<int>(eater->exp) : 0;
     // No animation if the piece is gone, if another was chosen, or if the new experience is shown already.

@@ -33,8 +33,7 @@ private:
     const EquipData* piece() const;  // the chosen piece; null if there is none
 
     std::set<std::uint32_t>& m_materials = stay<std::set<std::uint32_t>, EquipmentUpgradeScene>();
-    std::pair<std::uint32_t, std::set<std::uint32_t>> m_refused;  // last refused feeding: piece, materials
-    int m_experience = 0;                                         // the piece's experience, as shown
+    int m_experience = 0;  // the piece's experience, as shown
     SmithyPiece m_piece;
     FeedingBench m_bench{m_piece.bar};
     Ref<TextLabel> m_missing;
