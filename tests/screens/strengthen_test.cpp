@@ -135,20 +135,12 @@ TEST_F(StrengthenScreensTest, TheRowOfHeadsKeepsItsPlace) {
     comesBack(create<EquipmentUpgradeScene>);
 }
 
-TEST_F(StrengthenScreensTest, ALateAnswerForAnotherHeroKeepsTheChosenFood) {
+TEST_F(StrengthenScreensTest, ARefusalThatNamesItsReasonKeepsTheChosenFood) {
     strengthenState() = {.selectCardId = kHero, .materials = {20, 21, 22}};
     stage->addChild(create<StrengLayer>());
-    const CardData* const other = my_card_data_manager.GetByID(kSpare);
-    StrengthenResult late{
-        .success = 1, .card = sampleCard(kSpare, other->configId, 40, other->star), .consumedCardIds = {20}};
-    cardBook().OnStrengResultCallback(late);
-    sight::find<StrengLayer>()->OnStrengResultCallback(late);
-    EXPECT_EQ(strengthenState().materials, (Fodder{21, 22}));
-    EXPECT_TRUE(sight::button("Strengthen"));
     StrengthenResult atWar{.result = StrengthenResult::inCampWar}, refused;
     sight::find<StrengLayer>()->OnStrengResultCallback(atWar);
-    EXPECT_EQ(strengthenState().materials, (Fodder{21, 22}))
-        << "the refusal names its reason, so the chosen cards stay";
+    EXPECT_EQ(strengthenState().materials, (Fodder{20, 21, 22}));
     sight::find<StrengLayer>()->OnStrengResultCallback(refused);
     EXPECT_TRUE(strengthenState().materials.empty()) << "the same cards would be refused again";
 }

@@ -154,12 +154,10 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
     if (reply.result != reply.fed)
         return;
     const EquipData* const eater = piece();
-    const int before = m_experience, after = eater ? static_cast<int>(eater->exp) : 0;
-    // No animation if the piece is gone, if another was chosen, or if the new experience is shown already.
-    if (!eater || eater->id != reply.equipId || before == after)
-        return refresh();
+    if (!eater)
+        return;
     m_materials.clear();
-    const int kind = static_cast<int>(eater->configId);
+    const int before = m_experience, after = toInt(eater->exp), kind = static_cast<int>(eater->configId);
     const EquipConfig& table = *EquipConfig::GetInstance();
     const auto swell = [picture = m_piece.picture] {
         if (picture)

@@ -237,18 +237,14 @@ void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
             fodder().clear();
         return;
     }
-    const CardData* const eater = card();
-    const int before = toInt(m_shown.exp), after = eater ? toInt(eater->exp) : 0;
-    // No animation if the hero is gone, if another was chosen, or if the new experience is shown already.
-    if (!eater || eater->id != reply.card.id || before == after)
-        return refresh();
     fodder().clear();
+    const CardData* const eater = card();
     if (const auto scale = scaleOf(eater))
         m_bench.playMeal(*this, {.animations = "strengthen",
                                  .eater = m_stage.place ? m_stage.place->position() : Point{},
                                  .isLevelGained = eater->level > m_shown.level,
                                  .scale = *scale,
-                                 .experience = before,
-                                 .gained = after - before});
+                                 .experience = toInt(m_shown.exp),
+                                 .gained = toInt(eater->exp) - toInt(m_shown.exp)});
     showCosts();
 }
