@@ -8,22 +8,12 @@ bool ListRow::init() {
 }
 
 void ListRow::bind(Bindings& file) {
-    file.members([this](std::string_view name, Node& node) {
-        m_parts[std::string(name)] = &node;
-        return true;
-    });
+    bindParts(file);
     for (const auto& [handler, work] : m_buttons)
         file.button(handler, [this, &work = work] {
             if (work)
                 work(m_id);
         });
-}
-
-Node* ListRow::find(std::initializer_list<const char*> names) const {
-    for (const char* name : names)
-        if (const auto found = m_parts.find(name); found != m_parts.end())
-            return found->second;
-    return nullptr;
 }
 
 void ListRow::setText(const std::string& name, const std::string& text) {

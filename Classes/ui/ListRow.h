@@ -4,13 +4,11 @@
 #pragma once
 
 #include <functional>
-#include <map>
 
-#include "Classes/core/names.h"
-#include "engine/designer.h"
+#include "Classes/ui/NamedParts.h"
 #include "engine/label.h"
 
-class ListRow : public Layer, public DesignerOwner {
+class ListRow : public Layer, public DesignerOwner, public NamedParts {
 public:
     // Callbacks by the handler's name in the layout. A tap on a button whose callback is empty counts as a
     // tap on the row. If that button has a lower touch number than the list, the tap does nothing.
@@ -24,22 +22,19 @@ public:
     void setText(const std::string& part, const std::string& text);
     void setText(const std::string& part, const std::string& text, Color color);
     void setShown(const std::string& part, bool isShown);
-    template <class T = Node>
-    T* part(const std::string& name) const {
-        return partOf<T>({name.c_str()});
-    }
 
 protected:
+    // The first of these nodes that the layout has.
     template <class T = Node>
     T* partOf(std::initializer_list<const char*> names) const {
-        return dynamic_cast<T*>(find(names));
+        for (const char* const name : names)
+            if (T* const found = part<T>(name))
+                return found;
+        return nullptr;
     }
     std::uint32_t m_id = 0;  // id of the thing shown
 
 private:
-    Node* find(std::initializer_list<const char*> names) const;
-
     const std::string m_layoutKey;
     const Buttons m_buttons;
-    std::map<std::string, Ref<Node>, std::less<>> m_parts;
 };

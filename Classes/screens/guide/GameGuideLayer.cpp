@@ -33,10 +33,7 @@ constexpr struct {
 }  // namespace
 
 void GameGuideLayer::bind(Bindings& file) {
-    file.members([this](std::string_view name, Node& node) {
-        m_parts[std::string(name)] = &node;
-        return true;
-    });
+    bindParts(file);
     file.button("returnCallback", leadBack(SCENE_OPTIONS));
     file.button("backToTopButtonClicked", [this] { scrollTo(m_scrollView->smallestOffset().y); });
     for (const auto& topic : kTopics)
@@ -73,6 +70,6 @@ void GameGuideLayer::scrollTo(float offset) {
 }
 
 void GameGuideLayer::shift(const std::string& member, float up) {
-    if (const auto part = m_parts.find(member); part != m_parts.end())
-        part->second->setPosition(part->second->position() + Point{0, up});
+    if (Node* const node = part(member))
+        node->setPosition(node->position() + Point{0, up});
 }

@@ -30,10 +30,7 @@ MapScrollViewCell::MapScrollViewCell(const MapConfig& map, std::function<void()>
     : m_mapId(map.id), m_next(std::move(next)) {}
 
 void MapScrollViewCell::bind(Bindings& file) {
-    file.members([this](std::string_view name, Node& node) {
-        m_named[std::string(name)] = &node;
-        return true;
-    });
+    bindParts(file);
     file.button("mapClickCallback", [this](ControlButton& button, int) { mapClickCallback(button.tag()); });
     file.button("babelTowerCallback", leadTo(SCENE_TOWER));
     file.button("nextMapCallback", [this] { m_next(); });
@@ -46,7 +43,7 @@ bool MapScrollViewCell::init() {
         return true;
     addChild(root);
     gather(*root);
-    write(named<Label>("mapName"), map->name);
+    write(part<Label>("mapName"), map->name);
     if (map->map_type == kActivityMaps)
         showActivity(*map);
     else
@@ -95,7 +92,7 @@ void MapScrollViewCell::showActivity(const MapConfig& map) {
         }
         lightWhilePressed(*button);
         setShown(id, kWait, false);
-        write(named<Label>(formatText("activeField%d", ++openFields)), field.name);
+        write(part<Label>(formatText("activeField%d", ++openFields)), field.name);
     }
 }
 
@@ -123,7 +120,7 @@ void MapScrollViewCell::showWait(int fieldId, ControlButton& button, const TimeW
 }
 
 void MapScrollViewCell::showGate() {
-    auto* const button = named<ControlButton>("gateBtn");
+    auto* const button = part<ControlButton>("gateBtn");
     if (!button || m_next)
         return;
     button->setEnabled(false);

@@ -5,13 +5,12 @@
 #include <functional>
 #include <map>
 
-#include "Classes/core/names.h"
 #include "Classes/ui/ActivityHours.h"
-#include "engine/designer.h"
+#include "Classes/ui/NamedParts.h"
 #include "engine/particles.h"
 #include "share/include/BattleConfigClient.h"
 
-class MapScrollViewCell : public Layer, public DesignerOwner {
+class MapScrollViewCell : public Layer, public DesignerOwner, public NamedParts {
 public:
     // `next` turns to the next land; empty if no further land is open.
     explicit MapScrollViewCell(const MapConfig& map, std::function<void()> next = {});
@@ -34,15 +33,9 @@ private:
         const auto node = m_numbered.find(number);
         return node == m_numbered.end() ? nullptr : dynamic_cast<T*>(node->second);
     }
-    template <class T>
-    T* named(const std::string& name) const {
-        const auto node = m_named.find(name);
-        return node == m_named.end() ? nullptr : dynamic_cast<T*>(node->second.get());
-    }
 
     const int m_mapId;
     const std::function<void()> m_next;
     std::map<int, Node*> m_numbered;  // nodes by tag
-    std::map<std::string, Ref<Node>, std::less<>> m_named;
     Ref<Particles> m_touchLight;
 };

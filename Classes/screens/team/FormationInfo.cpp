@@ -39,10 +39,7 @@ FormationInfo::FormationInfo()
       m_isCampWar(formationState().previous_scene == SCENE_CAMP_WAR) {}
 
 void FormationInfo::bind(Bindings& file) {
-    file.members([this](std::string_view name, Node& node) {
-        m_parts[std::string(name)] = &node;
-        return true;
-    });
+    bindParts(file);
     file.button("OnBackButtonClicked", [this] { return_click(); });
     file.button("start_battle_click", [this] { start_battle_click(); });
     file.button("save_array_click", [this] { save_array_click(); });

@@ -1,16 +1,15 @@
 // The formation page, where the player arranges his team before a battle, or only to save the formation.
 #pragma once
 
-#include <map>
 #include <memory>
 #include <vector>
 
 #include "Classes/battle/CombatFieldManager.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/screens/team/BattleStart.h"
-#include "engine/designer.h"
+#include "Classes/ui/NamedParts.h"
 
-class FormationInfo : public Layer, public DesignerOwner, public IEventObserver {
+class FormationInfo : public Layer, public DesignerOwner, public NamedParts, public IEventObserver {
 public:
     FormationInfo();
     void bind(Bindings& file) override;
@@ -30,11 +29,6 @@ private:
     void showHelper();
     void refreshAncientDisplay();
     void hide(std::initializer_list<const char*> parts);
-    template <class T = Node>
-    T* part(std::string_view name) const {
-        const auto found = m_parts.find(name);
-        return found == m_parts.end() ? nullptr : dynamic_cast<T*>(found->second.get());
-    }
 
     void start_battle_click();
     void save_array_click();
@@ -42,7 +36,6 @@ private:
 
     const BattleKind& m_kind;
     const bool m_isBattle, m_isCampWar;
-    std::map<std::string, Ref<Node>, std::less<>> m_parts;
     std::unique_ptr<CombatFieldManager> m_field;
     std::vector<std::uint32_t> m_formation;  // card ids by place of the field; 0: empty
     Ref<BattleStart> m_start;

@@ -47,10 +47,7 @@ bool LessonPage::init() {
 }
 
 void LessonPage::bind(Bindings& file) {
-    file.members([this](std::string_view name, Node& node) {
-        m_parts[std::string(name)] = &node;
-        return true;
-    });
+    bindParts(file);
     const auto call = [](const std::function<void()>& stored) {
         if (const auto handler = stored)
             handler();

@@ -7,15 +7,13 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "Classes/core/names.h"
+#include "Classes/ui/NamedParts.h"
 #include "Classes/ui/SuperCard.h"
-#include "engine/designer.h"
 
 // The values in a lesson's player bar: an example, or the player's own.
 struct MockPlayer {
@@ -38,7 +36,7 @@ struct LessonTap {
     bool isNone() const { return button.empty() && !anywhere; }
 };
 
-class LessonPage : public Layer, public DesignerOwner {
+class LessonPage : public Layer, public DesignerOwner, public NamedParts {
 public:
     // The page's key in "boot_pages.xml".
     explicit LessonPage(std::string key) : m_key(std::move(key)) {}
@@ -57,11 +55,6 @@ public:
     void showPlayer(const MockPlayer& player);
 
     // --- what lessons change on the page; names that the layout lacks are ignored
-    template <class T = Node>
-    T* part(std::string_view name) const {
-        const auto found = m_parts.find(name);
-        return found == m_parts.end() ? nullptr : dynamic_cast<T*>(found->second.get());
-    }
     Point placeOf(std::string_view name) const;  // centre of the page if there is no such node
     std::vector<Point> placesOf(std::span<const std::string_view> names) const;  // leaves out missing nodes
     void show(std::initializer_list<std::string_view> names, bool visible = true);
@@ -82,5 +75,4 @@ public:
 private:
     const std::string m_key;
     Ref<Node> m_root;
-    std::map<std::string, Ref<Node>, std::less<>> m_parts;
 };
