@@ -158,13 +158,9 @@ void showGained(Node& page, RwardBoxType type, const Gained& gained) {
 void PVPSeasonRewardBox::clickSureCallback() {
     if (!m_isOffer)
         return removeFromParent();
-    setPanelShown(false);
+    m_panel->setVisible(false);
+    m_list->setVisible(false);
     requestOnce(*this, e_command::claimTenDraws, {}, [this] { close(); });
-}
-
-void PVPSeasonRewardBox::setPanelShown(bool isShown) {
-    m_panel->setVisible(isShown);
-    m_list->setVisible(isShown);
 }
 
 // The box with the reward for ten draws can also be closed by a tap beside it.

@@ -55,7 +55,6 @@ public:
 private:
     void showTabelView(std::vector<PVPSeasonRewardCell::Reward> rewards);
     void clickSureCallback();
-    void setPanelShown(bool isShown);
     void close();
 
     const RwardBoxType m_type;

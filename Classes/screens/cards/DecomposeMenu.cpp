@@ -35,7 +35,7 @@ void fill(CardRow& row, std::uint32_t cardId) {
 void DecomposeMenu::bind(Bindings& file) {
     m_signs.bind(file, "page_bmf");
     file.member("fragment_num_ttf", m_fragments);
-    file.button("return_click", [this] { goBack(); });
+    file.button("return_click", leadBack());
 }
 
 bool DecomposeMenu::init() {
@@ -60,10 +60,6 @@ void DecomposeMenu::reload_show_cards() {
     m_cards = decomposableCards();
     write(m_fragments, formatText("%d", heldItems(S_ItemConfig::kAnyPiece)));
     m_list->refresh(static_cast<int>(m_cards.size()));
-}
-
-void DecomposeMenu::goBack() {
-    GameSceneManager::SharedGameSceneManager()->goBack();
 }
 
 void DecomposeMenu::OnCardDecomposeResultCallback(CardDecomposeResult& reply) {

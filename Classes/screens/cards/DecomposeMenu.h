@@ -14,7 +14,6 @@ public:
 
 private:
     void reload_show_cards();
-    void goBack();
 
     IdList m_cards;
     Ref<PagedList> m_list;

@@ -28,7 +28,3 @@ void EquipSkillUp::OnEquipSkillUpCallback(AckEquipSkillUp& reply) {
     if (reply.result == reply.raised)
         showRaised();
 }
-
-void EquipSkillUp::OnMyEquipListCallback(AckMyEquip&) {
-    showUpgrade();
-}

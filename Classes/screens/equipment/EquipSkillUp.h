@@ -7,7 +7,7 @@ class EquipSkillUp : public SkillBench {
 public:
     EquipSkillUp();
     void OnEquipSkillUpCallback(AckEquipSkillUp& reply) override;
-    void OnMyEquipListCallback(AckMyEquip&) override;
+    void OnMyEquipListCallback(AckMyEquip&) override { showUpgrade(); }
 
 protected:
     SkillUpgrade upgrade() const override;

@@ -154,10 +154,6 @@ void EquipmentCompositeLayer::OnEquipComposeCallback(EquipComposeResponse& reply
     playMaking();
 }
 
-void EquipmentCompositeLayer::OnMyEquipListCallback(AckMyEquip&) {
-    choose(m_recipe.configId);
-}
-
 void EquipmentCompositeLayer::playMaking() {
     playSound(kStrengthenedSound);
     std::vector<Point> places;

@@ -16,7 +16,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnEquipComposeCallback(EquipComposeResponse& reply) override;
-    void OnMyEquipListCallback(AckMyEquip&) override;
+    void OnMyEquipListCallback(AckMyEquip&) override { choose(m_recipe.configId); }
 
 private:
     struct Slot {

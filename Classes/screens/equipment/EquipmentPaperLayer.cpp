@@ -121,10 +121,6 @@ void EquipmentPaperLayer::OnEquipComposeCallback(EquipComposeResponse& reply) {
         playComposeAnimation();
 }
 
-void EquipmentPaperLayer::OnMyEquipListCallback(AckMyEquip&) {
-    updatePaperAllId();
-}
-
 // Turns the table, then shows the new plan after a flash.
 void EquipmentPaperLayer::playComposeAnimation() {
     const auto icon = Sprite::fromFile(EquipConfig::GetInstance()->GetIconPath(m_recipe.configId));

@@ -15,7 +15,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnEquipComposeCallback(EquipComposeResponse& reply) override;
-    void OnMyEquipListCallback(AckMyEquip&) override;
+    void OnMyEquipListCallback(AckMyEquip&) override { updatePaperAllId(); }
 
 private:
     void updatePaperAllId();

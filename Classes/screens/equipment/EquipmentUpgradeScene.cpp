@@ -26,7 +26,7 @@ void EquipmentUpgradeScene::bind(Bindings& file) {
     file.button("useCardCallback", [this] { pickMaterials(); });
     file.button("autoFillMaterialCallback", [this] { fill(); });
     file.button("strengCallback", [this] { strengthen(); });
-    file.button("returnCallback", [this] { goBack(); });
+    file.button("returnCallback", leadBack(SCENE_EQUIPMENT));
     file.button("getEquipmentCallback", leadTo(SCENE_LOTTERY_GOLD));
 }
 
@@ -129,10 +129,6 @@ void EquipmentUpgradeScene::fill() {
     refresh();
 }
 
-void EquipmentUpgradeScene::goBack() {
-    GameSceneManager::SharedGameSceneManager()->goBack(SCENE_EQUIPMENT);
-}
-
 void EquipmentUpgradeScene::strengthen() {
     if (!piece() || m_materials.empty())
         return;
@@ -171,8 +167,4 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
                              .gained = after - before,
                              .onArrival = swell});
     Node::after(kShareDelay, [] { socialHooks().share(kEquipShare, 0, ""); });
-}
-
-void EquipmentUpgradeScene::OnMyEquipListCallback(AckMyEquip&) {
-    refresh();
 }

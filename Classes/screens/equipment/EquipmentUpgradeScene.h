@@ -15,7 +15,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnEquipStrengCallback(AckEquipEvolve& reply) override;
-    void OnMyEquipListCallback(AckMyEquip&) override;
+    void OnMyEquipListCallback(AckMyEquip&) override { refresh(); }
 
 private:
     // --- display
@@ -27,7 +27,6 @@ private:
     // --- buttons
     void pickMaterials();
     void fill();
-    void goBack();
     void strengthen();
 
     const EquipData* piece() const;  // the chosen piece; null if there is none

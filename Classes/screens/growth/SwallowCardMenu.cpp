@@ -35,7 +35,7 @@ bool SwallowCardMenu::init() {
             m_marks.show(row, id, "tag");
         },
         "select_captain_item_ccbi",
-        CardRow::Buttons{{"headCallback", [this](std::uint32_t card) { showDetails(card); }}});
+        CardRow::Buttons{{"headCallback", openMyCard}});
     m_list->touched = [this](int index) { toggle(m_cards[static_cast<std::size_t>(index)]); };
     addChild(m_list, -1);
     hearReplies(*this);
@@ -61,10 +61,6 @@ void SwallowCardMenu::toggle(std::uint32_t cardId) {
         m_marks.show(row, m_cards[static_cast<std::size_t>(index)], "tag");
     });
     showSum();
-}
-
-void SwallowCardMenu::showDetails(std::uint32_t cardId) {
-    openMyCard(cardId);
 }
 
 void SwallowCardMenu::showSum() {

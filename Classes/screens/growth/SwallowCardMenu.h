@@ -16,7 +16,6 @@ public:
 private:
     void listCards();
     void toggle(std::uint32_t cardId);
-    void showDetails(std::uint32_t cardId);
     void showSum();
 
     IdList m_cards;

@@ -28,7 +28,7 @@ void BabelTowerMainLayer::bind(Bindings& file) {
     file.member("btn_rank", m_rank);
     file.member("btn_reset", m_reset);
     file.member("btn_autofight", m_autoFight);
-    file.button("backcallback", [this] { OnBackButtonClicked(); });
+    file.button("backcallback", leaveToMap);
     file.button("prepareCallback", leadTo(SCENE_EQUIP_ARMY));
     file.button("rankcallback", leadTo(SCENE_TOWER_RANKING));
     file.button("resetcallback", [this] { OnResetButtonClicked(); });
@@ -187,8 +187,4 @@ void BabelTowerMainLayer::enable(std::initializer_list<Ref<ControlButton>> butto
 void BabelTowerMainLayer::enableActions(bool isAllowed) {
     enable({m_reset}, isAllowed);
     enable({m_autoFight}, isAllowed && getBabelTowerNowFloor() < TowerState::kFloors);
-}
-
-void BabelTowerMainLayer::OnBackButtonClicked() {
-    leaveToMap();
 }

@@ -33,7 +33,6 @@ private:
     void showResets(const ResponseDeadModeInfo& info);
     void refreshTower();
     void paintTower();
-    void OnBackButtonClicked();
     void OnResetButtonClicked();
     int resetPrice() const;
     void reset(int price);

@@ -52,7 +52,7 @@ void BattleMenuLayer::bind(Bindings& file) {
     const auto turnTo = [this](int battleType) { return [this, battleType] { showKind(battleType); }; };
     file.button("difficultyClickCallback_01", turnTo(kNormalStages));
     file.button("difficultyClickCallback_02", turnTo(kEliteStages));
-    file.button("returnCallback", [this] { returnCallback(); });
+    file.button("returnCallback", leaveToMap);
 }
 
 bool BattleMenuLayer::init() {
@@ -73,10 +73,6 @@ void BattleMenuLayer::onEnter() {
     const auto advise = [this] { PopupLoseGuide(*this); };
     if (!PopupUnlockGuide(*this, advise))
         advise();
-}
-
-void BattleMenuLayer::returnCallback() {
-    leaveToMap();
 }
 
 // --- the list

@@ -29,7 +29,6 @@ private:
     bool hasChance(const BattleConfigStruct& stage);
     void resetCountPopbox(const BattleConfigStruct& stage, int resetNumber);
     void choose(const BattleConfigStruct& stage);
-    void returnCallback();
     void fetchProgress();
 
     std::vector<int> m_showBattles;
