@@ -1,10 +1,17 @@
 // The entries marked in a list, up to a maximum. When the maximum is reached, the unmarked rows show a lock.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <set>
 
+#include "Classes/core/CardLists.h"
 #include "Classes/ui/ListRow.h"
+
+// Removes the ids that aren't listed any more: what the player has chosen may have been sold meanwhile.
+inline void keepListed(std::set<std::uint32_t>& chosen, const IdList& list) {
+    std::erase_if(chosen, [&list](std::uint32_t id) { return std::ranges::find(list, id) == list.end(); });
+}
 
 struct Marks {
     std::set<std::uint32_t> ids;

@@ -9,6 +9,7 @@
 #include "Classes/screens/equipment/EquipmentUpgradeScene.h"
 #include "Classes/screens/equipment/Feeding.h"
 #include "Classes/ui/HeadStrip.h"
+#include "Classes/ui/Marks.h"
 #include "Classes/ui/UiKit.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/fingers.h"
@@ -86,7 +87,9 @@ TEST_F(SmithyScreensTest, GearThatHeroesWearIsNeverFed) {
     own(10, 11, static_cast<std::uint32_t>(EquipConfig::GetInstance()->GetLevelMaxNeedExp(11)) - 1);
     EXPECT_EQ(worstPieces(10), Pieces{1}) << "one piece is enough for the highest level";
     my_equip_data_manager.RemoveById(10);
-    EXPECT_EQ(stillFeedable(1, {1, 2, 3, 8, 9, 77}), (Pieces{3, 8, 9}));
+    Pieces chosen{1, 2, 3, 8, 9, 77};
+    keepListed(chosen, piecesToFeed(1));
+    EXPECT_EQ(chosen, (Pieces{3, 8, 9}));
     EXPECT_TRUE(isPrecious(8, UseUp::feedEquip));
     EXPECT_FALSE(isPrecious(1, UseUp::feedEquip));
 

@@ -8,6 +8,7 @@
 #include "Classes/screens/equipment/EquipmentUpgradeScene.h"
 #include "Classes/screens/equipment/Feeding.h"
 #include "Classes/screens/growth/StrengLayer.h"
+#include "Classes/ui/Marks.h"
 #include "tests/support/fingers.h"
 #include "tests/support/sample_player.h"
 #include "tests/support/sight.h"
@@ -34,10 +35,10 @@ TEST_F(StrengthenScreensTest, OnlyDispensableCardsAreFed) {
                    compute_card_max_exp(static_cast<int>(hero.quality), static_cast<int>(hero.star))) -
                1;
     EXPECT_EQ(worstFodderFor(kHero), Fodder{20}) << "one card is enough for the highest level";
-    // Left out: a member of the team, the hero himself, a card that doesn't exist any more; and all cards
-    // after the fifth.
-    EXPECT_EQ(stillFeedableTo(kSpare, {1, kSpare, 7, 21, 99}), (Fodder{7, 21}));
-    EXPECT_EQ(stillFeedableTo(kHero, {20, 21, 22, 23, 24, 25, 26}).size(), 5u);
+    // Left out: a member of the team, the hero himself, and a card that doesn't exist any more.
+    Fodder chosen{1, kSpare, 7, 21, 99};
+    keepListed(chosen, fodderFor(kSpare));
+    EXPECT_EQ(chosen, (Fodder{7, 21}));
 }
 
 TEST_F(StrengthenScreensTest, FeedingChangesWhatTheServerSends) {

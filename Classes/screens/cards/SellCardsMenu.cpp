@@ -7,6 +7,7 @@
 #include "Classes/core/state/DrawState.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/ui/CardRow.h"
+#include "Classes/ui/Marks.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/TodaysPrice.h"
 #include "share/include/GlobalConfig.h"
@@ -59,8 +60,7 @@ bool SellCardsMenu::init() {
 
 void SellCardsMenu::showCards() {
     m_cards = GetSellableAllID();
-    std::erase_if(m_choice.selected,
-                  [this](std::uint32_t id) { return std::ranges::find(m_cards, id) == m_cards.end(); });
+    keepListed(m_choice.selected, m_cards);
     write(m_hasCard, formatText("%d/%d", my_card_data_manager.size(), g_my_player_info.cardBagSize));
     m_list->refresh(static_cast<int>(m_cards.size()));
     updateCardsCountAndMoney();

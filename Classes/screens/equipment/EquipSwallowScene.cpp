@@ -55,10 +55,8 @@ void EquipSwallowScene::listPieces() {
     m_equipIds = isForRecipe() ? GetSpecifiedEquipmentAllId(wanted.id, false)
                                : piecesToFeed(equipUpgradeState().selectEquipId);
     m_marks.most = isForRecipe() ? static_cast<std::size_t>(std::max(0, wanted.count)) : FeedingSlots::kMost;
-    m_marks.ids.clear();
-    for (const std::uint32_t id : equipSwallowState().selected)
-        if (std::ranges::find(m_equipIds, id) != m_equipIds.end())
-            m_marks.toggle(id);
+    m_marks.ids = equipSwallowState().selected;
+    keepListed(m_marks.ids, m_equipIds);
     m_list->refresh(static_cast<int>(m_equipIds.size()));
     for (const Ref<Node>& part : {Ref<Node>(m_luckyButton), Ref<Node>(m_luckyLabel)})
         if (part)

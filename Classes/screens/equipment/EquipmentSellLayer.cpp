@@ -4,6 +4,7 @@
 #include "Classes/core/Precious.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/ItemMessages.h"
+#include "Classes/ui/Marks.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Things.h"
 #include "Classes/ui/TodaysPrice.h"
@@ -66,10 +67,7 @@ bool EquipmentSellLayer::init() {
 
 void EquipmentSellLayer::listPieces() {
     m_equipmentIds = GetSellableEquipmentAllId(true);
-    // Unticks pieces that can't be sold any more.
-    std::erase_if(equipSellState().selected, [this](std::uint32_t id) {
-        return std::ranges::find(m_equipmentIds, id) == m_equipmentIds.end();
-    });
+    keepListed(equipSellState().selected, m_equipmentIds);
     write(m_cardsCount, formatText("%d/%d", m_equipmentIds.size(), g_my_player_info.equipBagSize));
     m_list->refresh(static_cast<int>(m_equipmentIds.size()), PagedList::GonePage::first);
     selectedEquipmentListChanged();

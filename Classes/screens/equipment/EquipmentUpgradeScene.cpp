@@ -6,6 +6,7 @@
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/screens/equipment/Feeding.h"
+#include "Classes/ui/Marks.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Things.h"
 #include "share/include/EquipConfig.h"
@@ -62,7 +63,7 @@ const EquipData* EquipmentUpgradeScene::piece() const {
 // --- display
 
 void EquipmentUpgradeScene::refresh() {
-    m_materials = stillFeedable(equipUpgradeState().selectEquipId, m_materials);
+    keepListed(m_materials, piecesToFeed(equipUpgradeState().selectEquipId));
     IdList pieces = GetEquipmentAllSortedId(true, false, false);
     std::erase_if(pieces, [this](std::uint32_t id) {  // pieces that are only food can't grow
         const EquipData* equip = my_equip_data_manager.GetByID(id);

@@ -21,14 +21,6 @@ Pieces worstPieces(std::uint32_t eater) {
                   [](std::uint32_t id) { return experienceOf(Pieces{id}); });
 }
 
-Pieces stillFeedable(std::uint32_t eater, const Pieces& chosen) {
-    Pieces rest;
-    for (const std::uint32_t id : piecesToFeed(eater))
-        if (chosen.contains(id) && rest.size() < FeedingSlots::kMost)
-            rest.insert(id);
-    return rest;
-}
-
 int experienceOf(const Pieces& pieces) {
     int sum = 0;
     for (const std::uint32_t id : pieces)

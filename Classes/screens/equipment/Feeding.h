@@ -12,8 +12,6 @@ using Pieces = std::set<std::uint32_t>;
 IdList piecesToFeed(std::uint32_t eater);
 // Chooses up to five pieces of low quality, the worst first, until `eater` can reach its highest level.
 Pieces worstPieces(std::uint32_t eater);
-// The chosen pieces that can still be fed: some may have been sold or put on meanwhile.
-Pieces stillFeedable(std::uint32_t eater, const Pieces& chosen);
 
 int experienceOf(const Pieces& pieces);
 int priceOfFeeding(std::uint32_t eater, std::size_t count);

@@ -7,6 +7,7 @@
 #include "Classes/core/state/DrawState.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/ui/Boxes.h"
+#include "Classes/ui/Marks.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SkillRow.h"
 #include "share/include/CardConfig.h"
@@ -86,7 +87,7 @@ const CardData* StrengLayer::card() const {
 // --- display
 
 void StrengLayer::refresh() {
-    fodder() = stillFeedableTo(strengthenState().selectCardId, fodder());
+    keepListed(fodder(), fodderFor(strengthenState().selectCardId));
     IdList heroes = GetUpgradeableAllID();
     std::erase_if(heroes, [](std::uint32_t id) { return fodder().contains(id); });
     std::vector<Ref<Node>> heads;

@@ -33,14 +33,6 @@ Fodder worstFodderFor(std::uint32_t cardId) {
                   [](std::uint32_t id) { return experienceIn(Fodder{id}); });
 }
 
-Fodder stillFeedableTo(std::uint32_t cardId, const Fodder& chosen) {
-    Fodder rest;
-    for (const std::uint32_t id : fodderFor(cardId))
-        if (chosen.contains(id) && rest.size() < FeedingSlots::kMost)
-            rest.insert(id);
-    return rest;
-}
-
 int experienceIn(const CardData& card) {
     const S_CardConfig* config = configOf(card);
     return config ? VIPConfig::GetInstance()->RaiseExperience(

@@ -15,8 +15,6 @@ using Fodder = std::set<std::uint32_t>;
 IdList fodderFor(std::uint32_t cardId);
 // Chooses up to five of the weakest monsters to feed, until the hero can reach his highest level.
 Fodder worstFodderFor(std::uint32_t cardId);
-// The chosen cards that can still be fed: some may have been sold or have joined a team meanwhile.
-Fodder stillFeedableTo(std::uint32_t cardId, const Fodder& chosen);
 
 // The experience that feeding a card brings.
 int experienceIn(const CardData& card);

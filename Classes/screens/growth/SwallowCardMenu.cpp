@@ -34,8 +34,7 @@ bool SwallowCardMenu::init() {
             row.setText("exp", formatText("%d", experienceIn(*my_card_data_manager.GetByID(id))));
             m_marks.show(row, id, "tag");
         },
-        "select_captain_item_ccbi",
-        CardRow::Buttons{{"headCallback", openMyCard}});
+        "select_captain_item_ccbi", CardRow::Buttons{{"headCallback", openMyCard}});
     m_list->touched = [this](int index) { toggle(m_cards[static_cast<std::size_t>(index)]); };
     addChild(m_list, -1);
     hearReplies(*this);
@@ -46,7 +45,7 @@ bool SwallowCardMenu::init() {
 void SwallowCardMenu::listCards() {
     StrengthenState& state = strengthenState();
     m_cards = fodderFor(state.selectCardId);
-    m_marks.ids = stillFeedableTo(state.selectCardId, m_marks.ids);
+    keepListed(m_marks.ids, m_cards);
     state.marks = m_marks.ids;
     m_list->refresh(static_cast<int>(m_cards.size()));
     write(m_count, formatText("%d/%d", m_cards.size(), g_my_player_info.cardBagSize));
