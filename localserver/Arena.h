@@ -14,21 +14,22 @@ struct ArenaRecord {
     };
     std::vector<Report> reports;  // newest first
     std::int64_t shieldUntil = 0;
-    bool hasRival = false;     // this visit's free search is used: the next search costs gold
-    int shownPrice = 0;        // the price of the next search, as the client shows it
-    bool wasAttacked = false;  // an attack has changed the points since the last `sendPoints`
-    int rewardedSeason = -1;   // up to this season no reward is due; -1: never visited the arena
-    std::int64_t day = -1;     // the day of the last visit
-    int refills = 0;           // sword refills today
+    bool hasRival = false;        // the opponent that the last search has found wasn't fought yet
+    std::int64_t rivalUntil = 0;  // until then, another search costs gold
+    bool wasAttacked = false;     // an attack has changed the points since the last `sendPoints`
+    int rewardedSeason = -1;      // up to this season no reward is due; -1: never visited the arena
+    std::int64_t day = -1;        // the day of the last visit
+    int refills = 0;              // sword refills today
     // The points and the place that decide the last season's reward.
     int endScore = 0, endPlace = 0;
-    std::uint32_t rivalId = 0;   // the opponent that the last search has found
-    bool isRivalFought = false;  // the opponent has been fought; a second fight is refused
+    std::uint32_t rivalId = 0;  // the opponent that the last search has found
     static constexpr const char* kName = "arena";
     static bool fields(auto& io, auto& record) {
-        return io(record.reports, record.shieldUntil, record.hasRival, record.shownPrice, record.wasAttacked,
+        // Fields are read by position. Old save files have a price in place of `rivalUntil`, a time long
+        // past, and one more field, a bool: before adding a field, put an unused bool in that place.
+        return io(record.reports, record.shieldUntil, record.hasRival, record.rivalUntil, record.wasAttacked,
                   record.rewardedSeason, record.day, record.refills, record.endScore, record.endPlace,
-                  record.rivalId, record.isRivalFought);
+                  record.rivalId);
     }
 };
 inline ArenaRecord& arenaOf(Player& player) {

@@ -149,10 +149,6 @@ void sendOwnRank(World& world, Session& session, const Message&) {
     Player& player = *session.player;
     closeSeason(world);
     prepareVisit(world, player);
-    ArenaRecord& arena = arenaOf(player);
-    // After a free search, this request asks for the next search's price; otherwise it begins a new visit.
-    arena.hasRival = arena.hasRival && arena.shownPrice == 0;
-    arena.shownPrice = arena.hasRival ? rules().GetSearchCost(player.info.level) : 0;
     const SeasonReward reward = nextReward(world, player);
     session.send(e_command::ackSelfRankInfo,
                  AckSelfRankInfo{.rank = arenaRank(world, player),
@@ -160,8 +156,8 @@ void sendOwnRank(World& world, Session& session, const Message&) {
                                  .swordItemId = rules().need_item_id,
                                  .swordCount = swordsOf(player),
                                  .swordMax = rules().need_item_max_count,
-                                 .refillPrice = rules().GetFillSwordNeedToken(arena.refills + 1),
-                                 .matchGold = arena.shownPrice,
+                                 .refillPrice = rules().GetFillSwordNeedToken(arenaOf(player).refills + 1),
+                                 .matchGold = rules().GetSearchCost(player.info.level),
                                  .seasonGold = reward.gold,
                                  .seasonGems = reward.gems,
                                  .seasonPieces = reward.pieces,
@@ -192,18 +188,21 @@ void fillSwords(World&, Session& session, const Message&) {
 
 // --- fights
 
-// Finds an opponent. The first search of a visit is free, the next ones cost gold.
+// Finds an opponent. The search costs gold while the one found before can still be attacked, except in the
+// last seconds, since the client's clock may be ahead.
 void findOpponent(World& world, Session& session, const Message&) {
+    constexpr int kAhead = 5;
     Player& player = *session.player;
     ArenaRecord& arena = arenaOf(player);
     Player* const rival = anyRival(world, player);
     if (!rival)
         return session.send(e_command::ackPVPMatch, AckPVPMatch());
-    if (arena.hasRival && take(player, {.gold = rules().GetSearchCost(player.info.level)}) != Lack::nothing)
+    if (worldSeconds() < arena.rivalUntil &&
+        take(player, {.gold = rules().GetSearchCost(player.info.level)}) != Lack::nothing)
         return session.refuse(refused);
     arena.hasRival = true;
     arena.rivalId = idOf(*rival);
-    arena.isRivalFought = false;
+    arena.rivalUntil = worldSeconds() + rules().battle_cd - kAhead;
     session.send(e_command::ackPVPMatch, matchWith(world, player, *rival));
 }
 
@@ -239,15 +238,14 @@ bool attack(World& world, Session& session, const StartPvpBattle& request, Battl
 void startFight(World& world, Session& session, const Message& request) {
     auto wanted = request.as<StartPvpBattle>();
     ArenaRecord& arena = arenaOf(*session.player);
-    if (wanted.enemyId != arena.rivalId || arena.isRivalFought)
+    if (wanted.enemyId != arena.rivalId || !arena.hasRival)
         wanted.enemyId = 0;
     BattleProgress record;
     const bool isFought = attack(world, session, wanted, record);
-    arena.isRivalFought = arena.isRivalFought || isFought;
-    // The next search is free after a fight. It is also free if the opponent can't be fought any more, since
-    // another player has just defeated him and so given him a shield.
+    arena.hasRival = arena.hasRival && !isFought;
+    // Another player may just have defeated the opponent, and so given him a shield.
     if (isFought || record.error_code == BattleProgress::shielded)
-        arena.hasRival = false;
+        arena.rivalUntil = 0;
 }
 
 // --- reports and revenge
@@ -336,7 +334,7 @@ void arenaAnswers(Answers& on) {
     // After a reconnect the next search is free: the answer to a paid search may have been lost.
     on.after(e_command::login, [](World&, Session& session, const Message&) {
         if (session.player)
-            arenaOf(*session.player).hasRival = false;
+            arenaOf(*session.player).rivalUntil = 0;
     });
     on(e_command::getShieldTime, [](World&, Session& session, const Message&) {
         const auto left = static_cast<std::uint32_t>(shieldOf(*session.player));

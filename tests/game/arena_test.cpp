@@ -13,7 +13,8 @@
 namespace {
 
 constexpr int kSword = 125;
-constexpr engine::Point kChest{100, 472}, kStart{320, 76}, kAnywhere{320, 900}, kMoreSwords{434, 60};
+constexpr engine::Point kChest{100, 472}, kStart{320, 76}, kAnywhere{320, 900}, kMoreSwords{434, 60},
+    kNewRival{102, 156};
 
 class ArenaTest : public GameTest {
 protected:
@@ -248,72 +249,44 @@ TEST_F(ArenaTest, SwordsArePaidOnceWhateverHappensToTheAnswer) {
     expectSameOnServer();
 }
 
-TEST_F(ArenaTest, NoPaidSearchStartsByItselfAfterACancelledFreeOne) {
+// The player cancels the free search before its answer arrives. The next one costs gold for a while.
+TEST_F(ArenaTest, ACancelledSearchShowsNobodyAndThePriceOfTheNextOne) {
     enterArena({.gold = 50'000});
-    server.delayAnswers(std::chrono::milliseconds(1500));
+    const int price = pvpState().m_selfInfo.matchGold;
+    ASSERT_GT(price, 0);
+    server.delayAnswers(std::chrono::seconds(8));
     tap("Find a rival");
     ASSERT_TRUE(untilScene(SCENE_PVP_FIND));
     tap(LocalizedText("alertview_cancel"));
-    server.delayAnswers(std::chrono::milliseconds(0));
-    ASSERT_TRUE(until([] { return pvpState().m_selfInfo.matchGold > 0; }));
+    play(90);
+    const auto search = [] {
+        fingers::tap(kNewRival);
+        engine::feedAccelerometer({.y = -1.7f});
+        play(60);
+    };
+    search();
     JumpScene(SCENE_PVP_MISSIONS);
     ASSERT_TRUE(untilScene(SCENE_PVP_MISSIONS));
     GameSceneManager::SharedGameSceneManager()->goBack();
     ASSERT_TRUE(untilScene(SCENE_PVP_FIND));
+    EXPECT_FALSE(sees(std::to_string(price)));
+    search();
+    EXPECT_EQ(sent(e_command::findOpponent), 1) << "before the answer, the next search's price isn't known";
+
+    ASSERT_TRUE(until([price] { return sees(std::to_string(price)); }));
+    EXPECT_TRUE(sees("????"));
+    EXPECT_FALSE(button("Attack"));
+    EXPECT_EQ(mine().info.gold, 50'000);
+    search();
+    ASSERT_TRUE(until([] { return button("Attack"); }));
+    EXPECT_EQ(mine().info.gold, 50'000 - price);
+    play(150);
+    engine::advanceClock(pvpState().rival.changeSeconds);
     play(60);
-    EXPECT_EQ(mine().info.gold, 50'000);
-    goToArena();  // the first search of each visit is free
-    findRival();
-    EXPECT_EQ(mine().info.gold, 50'000);
-}
-
-// On a slow line, the next search's price arrives after the opponent, or after the player has cancelled the
-// search, left the page and come back.
-TEST_F(ArenaTest, NoSearchIsPaidBeforeItsPriceIsShown) {
-    constexpr engine::Point kNewRival{102, 156};
-    enterArena({.gold = 50'000});
-    server.delayAnswers(std::chrono::seconds(4));
-    for (const bool isCancelled : {true, false}) {
-        tap("Find a rival");
-        ASSERT_TRUE(untilScene(SCENE_PVP_FIND));
-        if (isCancelled) {
-            tap(LocalizedText("alertview_cancel"));
-            play(90);
-            JumpScene(SCENE_PVP_MISSIONS);
-            ASSERT_TRUE(untilScene(SCENE_PVP_MISSIONS));
-            GameSceneManager::SharedGameSceneManager()->goBack();
-            ASSERT_TRUE(untilScene(SCENE_PVP_FIND));
-        } else {
-            ASSERT_TRUE(until([] { return pvpState().rivalUntil != 0; }));
-            play(90);
-        }
-        ASSERT_FALSE(pvpState().isPriceKnown());
-        fingers::tap(kNewRival);
-        play(300);
-        EXPECT_EQ(mine().info.gold, 50'000);
-        ASSERT_TRUE(until([] { return pvpState().isPriceKnown(); }));
-        EXPECT_GT(pvpState().m_selfInfo.matchGold, 0);
-        play(60);
-        EXPECT_TRUE(sees(std::to_string(pvpState().m_selfInfo.matchGold)));
-        JumpScene(SCENE_PVP);  // the next search may begin before this visit's first price arrives
-        ASSERT_TRUE(untilScene(SCENE_PVP));
-        frame();
-    }
-}
-
-// The free search's price has just arrived, and the player shakes the device before the page searches by
-// itself.
-TEST_F(ArenaTest, AShakeReplacesThePagesOwnSearch) {
-    enterArena({.gold = 50'000});
-    server.delayAnswers(std::chrono::milliseconds(1200));
-    JumpScene(SCENE_PVP);
-    ASSERT_TRUE(untilScene(SCENE_PVP));
-    tap("Find a rival");
-    ASSERT_TRUE(untilScene(SCENE_PVP_FIND));
-    ASSERT_TRUE(until([] { return pvpState().isPriceKnown(); }));
-    engine::feedAccelerometer({.y = -1.7f});
-    play(300);
-    EXPECT_EQ(mine().info.gold, 50'000) << "the first search of a visit is free";
+    EXPECT_FALSE(sees(std::to_string(price)));
+    search();
+    ASSERT_TRUE(until([] { return button("Attack"); }));
+    EXPECT_EQ(mine().info.gold, 50'000 - price) << "the last rival's time was over";
 }
 
 // Midnight passes while the player looks at a rival, with all swords left.
@@ -398,33 +371,23 @@ TEST_F(ArenaTest, OnlyASearchThatFindsARivalCostsGold) {
     tap(LocalizedText("alertview_cancel"));
     frame();
 
-    const engine::Point newRival{102, 156};
-    fingers::tap(newRival);
+    fingers::tap(kNewRival);
     waitForDoors();
     ASSERT_TRUE(until([] { return g_my_player_info.gold < 2500; }));
     play(150);
     EXPECT_EQ(g_my_player_info.gold, 2500 - price);
-    fingers::tap(newRival);
+    fingers::tap(kNewRival);
     confirm("GoldInsufficient");
     expectSameOnServer();
 
-    // If the answer to a paid search is lost, the next search is free.
+    // If the answer to a paid search is lost, the client searches again, which is free.
     server.world()->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->info.gold = 2500;
     g_my_player_info.gold = 2500;
     server.befall(Mishap::cut, e_command::findOpponent);
-    fingers::tap(newRival);
-    ASSERT_TRUE(until([] { return g_my_player_info.gold < 2500; }));
-    EXPECT_TRUE(sees(LocalizedText("search_lost")));
-    play(150);
-    expectSameOnServer();
-    const int gold = g_my_player_info.gold;
-    ASSERT_TRUE(until([] { return pvpState().m_selfInfo.matchGold == 0; }))
-        << "after a lost answer, the next search must be free";
-    pvpState().rivalUntil = 0;
-    fingers::tap(newRival);
+    fingers::tap(kNewRival);
     waitForDoors();
-    EXPECT_EQ(g_my_player_info.gold, gold);
-    EXPECT_EQ(pvpState().m_selfInfo.matchGold, price);
+    ASSERT_TRUE(until([] { return g_my_player_info.gold < 2500 && button("Attack"); }));
+    EXPECT_EQ(g_my_player_info.gold, 2500 - price);
     expectSameOnServer();
 }
 

@@ -154,7 +154,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         const auto now = engine::wallSeconds();
         player.items[125] = 5;
         arenaOf(player).rivalId = bea;
-        arenaOf(player).isRivalFought = false;
+        arenaOf(player).hasRival = true;
         arenaOf(player).reports = {{.enemyId = bea, .data = {.time = 5}}};
         arenaOf(*world.find(bea)).shieldUntil = now + 600;
     };
@@ -444,7 +444,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         {"rival met elsewhere",
          [](World&, Player& player) {
              player.items[125] = 5;
-             arenaOf(player).isRivalFought = true;
+             arenaOf(player).hasRival = false;
          },
          order(e_command::startPvpBattle, againstBea), "rival_is_safe"},
         {"stage begun anew too often", nothing,
@@ -455,7 +455,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         {"search without gold",
          [](World&, Player& player) {
              player.info.gold = 0;
-             arenaOf(player).hasRival = true;
+             arenaOf(player).rivalUntil = engine::wallSeconds() + 60;
          },
          [](Node& page) { ask(page, e_command::findOpponent, {}, true); }, "GoldInsufficient"},
         {"swords, gems",

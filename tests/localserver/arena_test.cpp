@@ -27,6 +27,7 @@ struct ArenaServerTest : ServedTest {
     static Player& ann(World& world) { return *world.findAccount("ann"); }
     void attack(std::uint32_t playerId) {
         arenaOf(ann(*server.world())).rivalId = playerId;
+        arenaOf(ann(*server.world())).hasRival = true;
         const auto formation = defenceFormation(ann(*server.world()));
         ask(e_command::startPvpBattle, StartPvpBattle{.enemyId = playerId, .formation = formation});
     }
@@ -61,29 +62,24 @@ TEST_F(ArenaServerTest, TheRankingIsSortedByPoints) {
 
 TEST_F(ArenaServerTest, OnlyARivalThatReplacesAnotherCostsGold) {
     ask(e_command::getOwnRank);
-    EXPECT_EQ(own.matchGold, 0);
-    int gold = server.world()->findAccount("ann")->info.gold;
-    for (int i = 0; i < 3; ++i) {
+    const auto search = [this] {
+        const int before = server.world()->findAccount("ann")->info.gold;
         const std::uint32_t last = rival.enemyId;
         ask(e_command::findOpponent);
         EXPECT_NE(rival.enemyId, last);
         EXPECT_FALSE(rival.cards.empty());
-        EXPECT_EQ(gold - static_cast<int>(rival.gold), own.matchGold)
-            << "the price must be the one that was shown";
-        gold = static_cast<int>(rival.gold);
-        if (i == 0)
-            ask(e_command::getOwnRank);
-        EXPECT_GT(own.matchGold, 0);
-    }
+        return before - static_cast<int>(rival.gold);
+    };
+    EXPECT_EQ(search(), 0);
+    EXPECT_GT(own.matchGold, 0);
+    EXPECT_EQ(search(), own.matchGold);
     attack(rival.enemyId);
     EXPECT_EQ(server.world()->findAccount("ann")->items[own.swordItemId], own.swordCount - 1);
-    const int left = server.world()->findAccount("ann")->info.gold;
-    ask(e_command::findOpponent);
-    EXPECT_EQ(static_cast<int>(rival.gold), left) << "a search after a fight is free";
-    ask(e_command::getOwnRank);
-    ask(e_command::findOpponent);
-    EXPECT_EQ(static_cast<int>(rival.gold), left)
-        << "the player may have cancelled the search, so the next one is free, too";
+    EXPECT_EQ(search(), 0) << "after a fight";
+    engine::advanceClock(rival.changeSeconds);
+    EXPECT_EQ(search(), 0) << "when the time for an attack is over";
+    enter();
+    EXPECT_EQ(search(), 0) << "after a login: the client may not have got the last answer";
 }
 
 TEST_F(ArenaServerTest, ADefeatCostsPointsAndBringsAShield) {

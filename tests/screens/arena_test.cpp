@@ -38,7 +38,7 @@ protected:
     }
 };
 
-TEST_F(ArenaScreenTest, OnlyTheLastSearchIsShown) {
+TEST_F(ArenaScreenTest, ACancelledSearchShowsNobody) {
     show(SCENE_PVP_FIND);
     expectSearch();
     fingers::tap(kBack);  // the closed doors cover this button
@@ -47,12 +47,15 @@ TEST_F(ArenaScreenTest, OnlyTheLastSearchIsShown) {
     EXPECT_TRUE(sight::sees("????"));
     fingers::tap(kAttack);
     fingers::tap(kNewRival);
-    expectSearch();
-    play(1);
+    EXPECT_TRUE(asksNothing()) << "the answer to the first search is still to come";
     find("Too late", 900);
     EXPECT_EQ(g_my_player_info.gold, 900);
-    play(2);
+    play(0.1);
     EXPECT_FALSE(sight::sees("Too late"));
+    EXPECT_TRUE(sight::sees("500"));
+    fingers::tap(kAttack);
+    fingers::tap(kNewRival);
+    expectSearch();
     find("Right", 400);
     play(2);
     EXPECT_TRUE(sight::sees("Right"));
@@ -99,10 +102,12 @@ TEST_F(ArenaScreenTest, ACancelledSearchEndsTheOfferOfTheRivalBefore) {
     play(1);
     fingers::tap(kCancel);
     play(2);
-    show(SCENE_PVP_FIND);
     EXPECT_TRUE(sight::sees("Stored"));
-    fingers::tap(kAttack);
-    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP_FIND);
+    for (int visit = 0; visit < 2; ++visit) {
+        fingers::tap(kAttack);
+        EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP_FIND);
+        show(SCENE_PVP_FIND);
+    }
 }
 
 TEST_F(ArenaScreenTest, ASearchWithoutAResultIsRepeated) {

@@ -1,5 +1,6 @@
 // The book for answers about the arena, the league, the camp war and players nearby.
 #include "Classes/core/Rewards.h"
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/books/Books.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/LeagueState.h"
@@ -17,8 +18,6 @@ class ArenaBook : public IEventObserver {
 public:
     // --- the arena
     void OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) override {
-        if (SocketClient::GetInstance()->isAnswering(pvpState().priceTicket))
-            pvpState().priceTicket = 0;
         pvpState().m_selfInfo = reply;
         pvpState().isPriceOld = false;
         g_my_player_info.pvpRank = reply.rank;
@@ -35,8 +34,10 @@ public:
         g_my_player_info.pvpScore = own->rankValue;
     }
     void OnAckPVPMatchCallback(AckPVPMatch& reply) override {
-        if (!reply.cards.empty())  // an opponent was found, which costs gold
-            g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
+        if (reply.cards.empty())  // nobody was found
+            return;
+        g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
+        pvpState().rivalUntil = serverNow() + reply.changeSeconds;
     }
     void OnAckStartPvpResultCallback(StartPvpResult& reply) override {
         const Answered* const answered = SocketClient::GetInstance()->answered();
@@ -45,10 +46,8 @@ public:
         if (!answered)
             return;
         holdSwords(static_cast<std::int32_t>(reply.swordItemId), static_cast<std::int32_t>(reply.swordCount));
-        if (answered->question.command == e_command::startPvpBattle) {
+        if (answered->question.command == e_command::startPvpBattle)
             pvpState().rivalUntil = 0;  // this opponent has been fought
-            pvpState().isSearchOff = false;
-        }
     }
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override {
         if (reply.result == reply.tooFewGems || reply.result == reply.full || reply.result == reply.failed)

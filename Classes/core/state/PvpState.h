@@ -15,16 +15,10 @@ struct PvpState {
     struct {
         int gold = 0, gems = 0;
     } beforeAward;  // what the player had before the last season's reward
-    // The opponent found last, and the time until which he can be attacked; 0: no opponent can be attacked.
+    // The opponent found last, and the time until which he can be attacked and another search costs gold; 0:
+    // no opponent can be attacked. `rival` is empty if the player has cancelled the search.
     AckPVPMatch rival;
     std::int64_t rivalUntil = 0;
-    // A later search was cancelled or left, or its answer lost: `rival` can't be attacked any more.
-    bool isRivalGone = false;
-    // The page starts the next search by itself only if it is free: the last one ended without an opponent, or
-    // the player has come back to the arena.
-    bool isSearchOff = false;
-    int priceTicket = 0;  // the latest request for the next search's price; 0: it is answered
-    bool isPriceKnown() const { return priceTicket == 0; }
     // The attack to be avenged.
     int revengeAttackId = 0;
     std::uint32_t revengeTime = 0;

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/core/Colours.h"
+#include "Classes/core/NewDay.h"
 #include "Classes/core/ServerClock.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/core/state/TaskState.h"
@@ -19,6 +20,17 @@ namespace {
 constexpr int kOverPage = 1000;
 constexpr float kSliding = 0.4f, kBeforeOpening = 1;
 constexpr int kFewSeconds = 10;
+
+// Whether the server still has to answer such a request, of this page or of one that the player has left.
+bool isAwaited(e_command request) {
+    const std::vector<Question>& open = SocketClient::GetInstance()->questions().all();
+    return std::ranges::count(open, request, &Question::command) > 0;
+}
+
+// What the next search costs.
+int price() {
+    return serverNow() <= pvpState().rivalUntil ? pvpState().m_selfInfo.matchGold : 0;
+}
 
 int numberOfPerfomTask() {
     return static_cast<int>(std::ranges::count_if(g_taskList, [](const TaskData& task) {
@@ -66,11 +78,13 @@ bool PVPFindOpponentsLayer::init() {
     m_doors->cancelButton().setClicks(false);
     addChild(m_doors, kOverPage);
     hearReplies(*this);
+    // The arena's main page has requested the price, but its answer is lost if the client has to reconnect.
+    hearRenewal(*this, [this] { ::ask(*this, e_command::getOwnRank); });
     hearShakes(*this, [this] {
         if (!isBoxOpen())
             OnChangeButtonCallback();
     });
-    startTimer("countdown", {.interval = 1}, [this](float) { countDownTimerCB(); });
+    startTimer("countdown", {}, [this](float) { countDownTimerCB(); });
 
     m_rival.showUnknown();
     paintEnemyCard();
@@ -80,20 +94,8 @@ bool PVPFindOpponentsLayer::init() {
 void PVPFindOpponentsLayer::onEnter() {
     Layer::onEnter();
     m_finishedTasks->setCount(numberOfPerfomTask());
-    if (pvpState().rivalUntil != 0)
-        return;
-    m_searchesIfFree = pvpState().isSearchOff;
-    if (m_searchesIfFree)
-        showPrice();
-    else
+    if (pvpState().rivalUntil == 0 && !isAwaited(e_command::findOpponent))
         search();
-}
-
-// If the player leaves during a search, the server may replace the opponent without the page's knowledge.
-void PVPFindOpponentsLayer::onExit() {
-    Layer::onExit();
-    if (m_search != 0)
-        pvpState().isRivalGone = pvpState().isSearchOff = true;
 }
 
 // --- the opponent
@@ -101,7 +103,6 @@ void PVPFindOpponentsLayer::onExit() {
 void PVPFindOpponentsLayer::paintEnemyCard() {
     if (pvpState().rivalUntil != 0)
         m_rival.show(pvpState().rival);
-    countDownTimerCB();
 }
 
 void PVPFindOpponentsLayer::countDownTimerCB() {
@@ -109,8 +110,10 @@ void PVPFindOpponentsLayer::countDownTimerCB() {
     write(m_countDown, std::to_string(std::max<std::int64_t>(0, left)));
     m_countDown->setColor(colours::enough(left >= kFewSeconds));
     for (const auto& button : {m_attack, m_quickAttack})
-        button->setEnabled(left >= 0 && !pvpState().isRivalGone);
-    showPrice();
+        button->setEnabled(left >= 0 && pvpState().rival.enemyId != 0);
+    write(m_price, std::to_string(price()));
+    // Each of these answers may change the price, even if the player has cancelled the search.
+    m_change->setEnabled(!isAwaited(e_command::findOpponent) && !isAwaited(e_command::getOwnRank));
 }
 
 void PVPFindOpponentsLayer::addCardButtons() {
@@ -136,52 +139,32 @@ void PVPFindOpponentsLayer::OnCardInfoClicked(std::size_t place) {
 
 // --- searching
 
-// Until the next search's price has arrived, the player can't start one: he would pay without seeing it.
-void PVPFindOpponentsLayer::showPrice() {
-    const bool isKnown = pvpState().isPriceKnown();
-    write(m_price, isKnown ? std::to_string(pvpState().m_selfInfo.matchGold) : "?");
-    m_change->setEnabled(isKnown);
-    if (!isKnown && !SocketClient::GetInstance()->isAwaited(pvpState().priceTicket))
-        askPrice();  // the request was lost
-    if (isKnown && std::exchange(m_searchesIfFree, false) && pvpState().m_selfInfo.matchGold <= 0)
-        search();
-}
-
-void PVPFindOpponentsLayer::askPrice() {
-    pvpState().priceTicket = ::ask(*this, e_command::getOwnRank);
-}
-
 void PVPFindOpponentsLayer::OnChangeButtonCallback() {
-    if (!pvpState().isPriceKnown())  // a shake of the device searches too, even while the button is disabled
+    if (!m_change->isEnabled())  // a shake of the device comes here, too
         return;
-    if (g_my_player_info.gold < pvpState().m_selfInfo.matchGold)
+    if (g_my_player_info.gold < price())
         return showNotice(LocalizedText("GoldInsufficient"));
     search();
 }
 
 void PVPFindOpponentsLayer::search() {
-    pvpState().isSearchOff = false;
-    m_searchesIfFree = false;  // a shake may come first: the page's own search would then cost gold
     playSound(kDoorsSound);
     m_doors->shut(kSliding);
     ask();
 }
 
+// If the answer is lost with the connection, the client asks again after the next login. That search is free.
 void PVPFindOpponentsLayer::ask() {
     if (m_wait)
         m_wait->end();
     m_wait = WaitProgress::cover(*this, [this] { m_wait->askToConnectAgain(); });
-    m_search = ::ask(*this, e_command::findOpponent, {}, true);
+    ::ask(*this, e_command::findOpponent);
 }
 
 void PVPFindOpponentsLayer::endSearch() {
     if (m_wait)
         m_wait->end();
     m_wait = nullptr;
-    m_search = 0;
-    // After a free search, the next one costs gold. A price that is still to come was meant for this search.
-    if (pvpState().m_selfInfo.matchGold == 0 || !pvpState().isPriceKnown())
-        askPrice();
     stopTimer("again");
     m_doors->behind([this] { paintEnemyCard(); });
     m_doors->open(kBeforeOpening, kSliding);
@@ -191,51 +174,24 @@ void PVPFindOpponentsLayer::OnMyTaskListCallback(ResultMyTask&) {
     m_finishedTasks->setCount(numberOfPerfomTask());
 }
 
-void PVPFindOpponentsLayer::OnAckSelfRankInfoCallback(AckSelfRankInfo&) {
-    showPrice();
-}
-
+// Nobody can be attacked then: the server accepts only the opponent found last, whom the player doesn't see.
 void PVPFindOpponentsLayer::cancelButtonCallback() {
     if (!m_wait)
         return;
-    pvpState().isRivalGone = pvpState().isSearchOff = true;
+    pvpState().rival = {};
     endSearch();
 }
 
-bool PVPFindOpponentsLayer::isSearchAnswered() const {
-    return SocketClient::GetInstance()->isAnswering(m_search);
-}
-
 void PVPFindOpponentsLayer::OnAckPVPMatchCallback(AckPVPMatch& reply) {
-    if (!isSearchAnswered())
+    if (!m_wait)  // the player has cancelled the search
         return;
-    if (reply.cards.empty()) {
-        m_search = 0;
+    if (reply.cards.empty())
         return startTimer("again", {.interval = 3, .repeats = 0}, [this](float) { ask(); });
-    }
     pvpState().rival = reply;
-    pvpState().rivalUntil = serverNow() + reply.changeSeconds;
-    pvpState().isRivalGone = false;
     endSearch();
 }
 
 void PVPFindOpponentsLayer::OnQuestErrorCallback(ErrorNo&) {
-    if (!isSearchAnswered())
-        return;
-    pvpState().isSearchOff = true;
-    endSearch();
-}
-
-// Ends a search whose answer was lost with the connection. The search may have cost gold, so the player's
-// data is fetched again.
-void PVPFindOpponentsLayer::OnLoginCallBack(LoginResult& reply) {
-    const bool isLost = m_search != 0 && !SocketClient::GetInstance()->isAwaited(m_search);
-    if (reply.result != 0 || !isLost)
-        return;
-    cancelButtonCallback();
-    ShowLightweightNotification(LocalizedText("search_lost"));
-    request(*this, e_command::getPlayerInfo);
-    if (pvpState().isPriceKnown() &&
-        pvpState().m_selfInfo.matchGold != 0)  // after a lost search that cost gold, the next one is free
-        askPrice();
+    if (isReplyTo(e_command::findOpponent))
+        endSearch();
 }

@@ -1,5 +1,5 @@
 // The search for an opponent in the arena. Doors shut, then open on an opponent who can be attacked for a
-// while. A further search costs gold; it can also be started by shaking the phone.
+// while. A search during this time costs gold; it can also be started by shaking the phone.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -15,22 +15,16 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void onEnter() override;
-    void onExit() override;
 
     void OnAckPVPMatchCallback(AckPVPMatch& reply) override;
-    void OnAckSelfRankInfoCallback(AckSelfRankInfo&) override;
     void OnQuestErrorCallback(ErrorNo& error) override;
-    void OnLoginCallBack(LoginResult& reply) override;
     void OnMyTaskListCallback(ResultMyTask&) override;
 
 private:
-    void showPrice();
-    void askPrice();
     void OnChangeButtonCallback();
 
     void search();
     void ask();
-    bool isSearchAnswered() const;
     void endSearch();
     void cancelButtonCallback();
 
@@ -46,7 +40,5 @@ private:
     Ref<CountBadge> m_finishedTasks = create<CountBadge>();
     Ref<SearchDoors> m_doors;
 
-    Weak<WaitProgress> m_wait;      // covers the page during a search
-    int m_search = 0;               // the id of the search's request; 0: no answer is awaited
-    bool m_searchesIfFree = false;  // once the price is known
+    Weak<WaitProgress> m_wait;  // covers the page during a search
 };

@@ -65,11 +65,8 @@ bool PVPMainLayer::init() {
 
 void PVPMainLayer::onEnter() {
     Layer::onEnter();
-    if (pvpState().rivalUntil < serverNow()) {
+    if (pvpState().rivalUntil < serverNow())
         pvpState().rivalUntil = 0;  // the opponent found can't be attacked any more
-        // The next search begins by itself only when this visit's price has arrived, and only if it is free.
-        pvpState().isSearchOff = true;
-    }
     refreshArena();
     initPaintInterface();
     write(m_countdown, " ");
@@ -78,9 +75,9 @@ void PVPMainLayer::onEnter() {
 
 // Called when the page opens, after each reconnect, and when the day may have changed.
 void PVPMainLayer::refreshArena() {
-    for (const auto question : {e_command::getBets, e_command::getLeague, e_command::getLeagueAwards})
+    for (const auto question :
+         {e_command::getBets, e_command::getLeague, e_command::getLeagueAwards, e_command::getOwnRank})
         ask(*this, question);
-    pvpState().priceTicket = ask(*this, e_command::getOwnRank);
 }
 
 void PVPMainLayer::initPaintInterface() {
