@@ -1,6 +1,7 @@
 // Builds the nodes of designer files.
 #include "engine/designer.h"
 
+#include <algorithm>
 #include <memory>
 #include <unordered_map>
 
@@ -53,18 +54,18 @@ struct DesignerBuilder {
             designerWatcher()->built(file, plan.name.empty() ? plan.handler : plan.name, *node);
         bindMember(plan, *node);
         if (auto* button = dynamic_cast<ControlButton*>(node.get()))
-            for (const auto& handler : bindings.m_buttons)
-                if (handler.name == plan.handler || handler.name.empty())
-                    button->addHandler(ButtonEvent::upInside, handler.call, handler.name);
+            for (const auto& [handler, call] : bindings.m_buttons)
+                if (handler == plan.handler || handler.empty())
+                    button->addHandler(ButtonEvent::upInside, call, handler);
         return node;
     }
 
     void finish(Node* root) const {
         for (const auto& member : bindings.m_members)
-            if (!member.found) {
-                member.call(nullptr);
+            if (!member.isFound) {
+                member.place(nullptr);
                 if (designerWatcher() && root)
-                    designerWatcher()->lacked(file, member.name, *root);
+                    designerWatcher()->lacked(file, member.names.front(), *root);
             }
         if (bindings.m_loaded && root)
             bindings.m_loaded(*root);
@@ -74,9 +75,9 @@ struct DesignerBuilder {
         if (plan.name.empty())
             return;
         for (auto& member : bindings.m_members)
-            if (member.name == plan.name) {
-                member.found = true;
-                if (!member.call(&node))
+            if (std::ranges::find(member.names, plan.name) != member.names.end()) {
+                member.isFound = true;
+                if (!member.place(&node))
                     logWarning("designer member %s: isn't used, since its owner expects another class",
                                plan.name);
                 return;

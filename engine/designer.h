@@ -22,12 +22,20 @@ public:
     // becomes an empty `T` that is shown nowhere: after the reading, members are never null.
     template <class T>
     void member(std::string_view name, Ref<T>& place) {
-        addMember(name, [&place](Node* node) {
-            const Ref<T> found = dynamic_cast<T*>(node);
-            if (found || !place)
-                place = found ? found : create<std::conditional_t<std::is_same_v<T, Label>, TextLabel, T>>();
-            return found != nullptr;
-        });
+        member(std::initializer_list<std::string_view>{name}, place);
+    }
+    // For layouts that have different names for the same node.
+    template <class T>
+    void member(std::initializer_list<std::string_view> names, Ref<T>& place) {
+        const auto take = [&place](Node* node) {
+            using Empty = std::conditional_t<std::is_same_v<T, Label>, TextLabel, T>;
+            if (T* const found = dynamic_cast<T*>(node))
+                place = found;
+            else if (!place)
+                place = create<Empty>();
+            return place == node;
+        };
+        m_members.push_back({{names.begin(), names.end()}, take});
     }
     // For names that the owner can't list: `take` gets every named node that no `member` has asked for.
     void members(std::function<bool(std::string_view name, Node& node)> take) { m_takeAny = std::move(take); }
@@ -37,24 +45,20 @@ public:
         button(handler, [call = std::move(call)](ControlButton&, int) { call(); });
     }
     void button(std::string_view handler, ControlButton::Handler call) {
-        m_buttons.push_back({std::string(handler), std::move(call)});
+        m_buttons.emplace_back(handler, std::move(call));
     }
     // Sets what is called once everything is built and bound.
     void loaded(std::function<void(Node& root)> call) { m_loaded = std::move(call); }
 
 private:
     friend struct DesignerBuilder;
-    template <class T>
-    struct Named {
-        std::string name;
-        T call;
-        bool found = false;
+    struct Member {
+        std::vector<std::string> names;
+        std::function<bool(Node*)> place;
+        bool isFound = false;
     };
-    void addMember(std::string_view name, std::function<bool(Node*)> place) {
-        m_members.push_back({std::string(name), std::move(place)});
-    }
-    std::vector<Named<std::function<bool(Node*)>>> m_members;
-    std::vector<Named<ControlButton::Handler>> m_buttons;
+    std::vector<Member> m_members;
+    std::vector<std::pair<std::string, ControlButton::Handler>> m_buttons;
     std::function<bool(std::string_view, Node&)> m_takeAny;
     std::function<void(Node&)> m_loaded;
 };

@@ -16,56 +16,39 @@ namespace {
 
 constexpr float kIconScale = 0.8f, kFade = 0.3f;
 
-void setShown(const Ref<Node>& node, bool isShown) {
-    if (node)
-        node->setVisible(isShown);
-}
-
-void enable(const Ref<ControlButton>& button, bool isEnabled) {
-    if (button)
-        button->setEnabled(isEnabled);
-}
-
 }  // namespace
 
 void SkillBench::bind(Bindings& file) {
     // The layouts for cards and for equipment have different names for the same parts.
-    file.members([this](std::string_view name, Node& node) {
-        const auto take = [&](auto& member, std::initializer_list<std::string> names) {
-            if (std::ranges::find(names, name) != names.end())
-                member = dynamic_cast<std::remove_reference_t<decltype(*member)>*>(&node);
-        };
-        take(m_icon, {"skill_pic_2", "skill_icon"});
-        take(m_name, {"skill_name"});
-        take(m_now.level, {"skill_level", "skill_level_1"});
-        take(m_now.description, {"skill_descript1", "skill_description_1"});
-        take(m_now.schedule, {"skill_round"});
-        take(m_now.first, {"firstTime", "release_round_1"});
-        take(m_now.every, {"roundTime", "release_cycle_1"});
-        take(m_now.star, {"star"});
-        take(m_now.starNum, {"starNum"});
-        take(m_next.caption, {"next_lv_label"});
-        take(m_next.level, {"skill_level_2"});
-        take(m_next.description, {"skill_descrip_2", "skill_description_2"});
-        take(m_next.schedule, {"skill_round2"});
-        take(m_next.first, {"firstTime2", "release_round_2"});
-        take(m_next.every, {"roundTime2", "release_cycle_2"});
-        take(m_next.star, {"star2"});
-        take(m_next.starNum, {"starNum2"});
-        take(m_neededLevel, {"levelNeed", "need_level"});
-        take(m_neededLevelText, {"levelNeed1", "need_level_label"});
-        take(m_lastLevelText, {"no_next_level_tip"});
-        take(m_takes, {"takes"});
-        for (std::size_t i = 0; i < m_slots.size(); ++i) {
-            take(m_slots[i].button, {formatText("btn_%d", i + 1), formatText("item_%d", i + 1)});
-            take(m_slots[i].count, {formatText("needItem%d", i + 1), formatText("item_num_%d", i + 1)});
-        }
-        take(m_price.price, {"goldCost", "cost_gold"});
-        take(m_price.purse, {"goldHave", "my_gold"});
-        take(m_raiseBtn, {"levelUpBtn", "up_btn"});
-        take(m_buyBtn, {"fillSkillMaterialBtn"});
-        return true;
-    });
+    file.member({"skill_pic_2", "skill_icon"}, m_icon);
+    file.member("skill_name", m_name);
+    file.member({"skill_level", "skill_level_1"}, m_now.level);
+    file.member({"skill_descript1", "skill_description_1"}, m_now.description);
+    file.member("skill_round", m_now.schedule);
+    file.member({"firstTime", "release_round_1"}, m_now.first);
+    file.member({"roundTime", "release_cycle_1"}, m_now.every);
+    file.member("star", m_now.star);
+    file.member("starNum", m_now.starNum);
+    file.member("next_lv_label", m_next.caption);
+    file.member("skill_level_2", m_next.level);
+    file.member({"skill_descrip_2", "skill_description_2"}, m_next.description);
+    file.member("skill_round2", m_next.schedule);
+    file.member({"firstTime2", "release_round_2"}, m_next.first);
+    file.member({"roundTime2", "release_cycle_2"}, m_next.every);
+    file.member("star2", m_next.star);
+    file.member("starNum2", m_next.starNum);
+    file.member({"levelNeed", "need_level"}, m_neededLevel);
+    file.member({"levelNeed1", "need_level_label"}, m_neededLevelText);
+    file.member("no_next_level_tip", m_lastLevelText);
+    file.member("takes", m_takes);
+    for (std::size_t i = 0; i < m_slots.size(); ++i) {
+        file.member({formatText("btn_%d", i + 1), formatText("item_%d", i + 1)}, m_slots[i].button);
+        file.member({formatText("needItem%d", i + 1), formatText("item_num_%d", i + 1)}, m_slots[i].count);
+    }
+    file.member({"goldCost", "cost_gold"}, m_price.price);
+    file.member({"goldHave", "my_gold"}, m_price.purse);
+    file.member({"levelUpBtn", "up_btn"}, m_raiseBtn);
+    file.member("fillSkillMaterialBtn", m_buyBtn);
     file.button("returnCallback", leadBack(m_list));
     file.button("levelUpCallback", [this] { raise(); });
     file.button("fillSkillMaterialCallback", [this] { offerMaterials(); });
@@ -100,7 +83,7 @@ void SkillBench::Panel::show(const S_SkillConfig& skill, int skillLevel, int sta
     write(every, formatText("%d", numbers ? numbers->frequence : 0));
     write(starNum, formatText("%d", stars));
     for (const Ref<Node>& part : std::vector<Ref<Node>>{schedule, first, every, star, starNum})
-        setShown(part, skill.start_at != 0);
+        part->setVisible(skill.start_at != 0);
 }
 
 void SkillBench::showUpgrade() {
@@ -109,9 +92,9 @@ void SkillBench::showUpgrade() {
     showMaterials(now);
     const bool isAllowed = !now.isLast && now.ownerLevel >= now.neededLevel;
     const bool isPaid = m_price.show(now.gold, g_my_player_info.gold);
-    enable(m_raiseBtn, isAllowed && isPaid && m_missing.empty() && !m_isForbidden);
-    enable(m_buyBtn, isAllowed && !m_missing.empty());
-    setShown(m_buyBtn, !now.isLast);
+    m_raiseBtn->setEnabled(isAllowed && isPaid && m_missing.empty() && !m_isForbidden);
+    m_buyBtn->setEnabled(isAllowed && !m_missing.empty());
+    m_buyBtn->setVisible(!now.isLast);
 }
 
 void SkillBench::showPanels(const SkillUpgrade& upgrade) {
@@ -119,23 +102,21 @@ void SkillBench::showPanels(const SkillUpgrade& upgrade) {
         SkillConfig::GetInstance()->FindSkill(static_cast<int>(upgrade.skill.skillId));
     const int level = static_cast<int>(upgrade.skill.skillLevel);
     for (const Ref<Node>& part : m_next.parts())
-        setShown(part, skill && !upgrade.isLast);
+        part->setVisible(skill && !upgrade.isLast);
     if (skill) {
-        if (m_icon)
-            m_icon->setFile(skillIcon(skill->id));
+        m_icon->setFile(skillIcon(skill->id));
         write(m_name, skill->name);
         m_now.show(*skill, level, upgrade.stars);
         if (!upgrade.isLast)
             m_next.show(*skill, level + 1, upgrade.stars);
     }
-    setShown(m_lastLevelText, upgrade.isLast);
-    setShown(m_takes, !upgrade.isLast);
+    m_lastLevelText->setVisible(upgrade.isLast);
+    m_takes->setVisible(!upgrade.isLast);
     write(m_neededLevel, formatText("%d", upgrade.neededLevel));
-    for (const auto& label : {m_neededLevelText, m_neededLevel})
-        if (label) {
-            label->setVisible(!upgrade.isLast);
-            label->setColor(colours::enough(upgrade.ownerLevel >= upgrade.neededLevel));
-        }
+    for (const auto& label : {m_neededLevelText, m_neededLevel}) {
+        label->setVisible(!upgrade.isLast);
+        label->setColor(colours::enough(upgrade.ownerLevel >= upgrade.neededLevel));
+    }
 }
 
 void SkillBench::showMaterials(const SkillUpgrade& upgrade) {
@@ -145,7 +126,7 @@ void SkillBench::showMaterials(const SkillUpgrade& upgrade) {
     for (std::size_t i = 0; i < m_slots.size(); ++i) {
         MaterialSlot& slot = m_slots[i];
         slot.clear();
-        setShown(slot.button, i < m_materials.size());
+        slot.button->setVisible(i < m_materials.size());
         if (i >= m_materials.size())
             continue;
         const auto [id, needed] = std::pair(m_materials[i].itemId, m_materials[i].count);
@@ -158,18 +139,16 @@ void SkillBench::showMaterials(const SkillUpgrade& upgrade) {
 
 void SkillBench::raise() {
     askToRaise();
-    enable(m_raiseBtn, false);
+    m_raiseBtn->setEnabled(false);
 }
 
 void SkillBench::showRaised() {
     playSound(kSkillUpSound);
     std::vector<Point> places;
     for (const MaterialSlot& slot : m_slots)
-        if (slot.button && slot.button->isVisible())
+        if (slot.button->isVisible())
             places.push_back(slot.button->position());
     showUpgrade();
-    if (!m_icon)
-        return;
     for (const MaterialSlot& slot : m_slots)
         SetOpacity_recursion(slot.button, 0);
     takeIn(*this, places, m_icon->position(),
@@ -219,7 +198,7 @@ void SkillBench::buyMaterials() {
     if (priceOfMissing() > g_my_player_info.gems)
         return offerGems();
     requestOnce(*this, e_command::buyMaterials, m_whose, {}, [this] { showUpgrade(); });
-    enable(m_buyBtn, false);
+    m_buyBtn->setEnabled(false);
 }
 
 void SkillBench::OnReqMaterialCallback(AckAddMaterial& reply) {

@@ -21,24 +21,17 @@ bool SkillRow::init() {
 
 void SkillRow::bind(Bindings& file) {
     // The layouts for cards and for equipment have different names for the same parts.
-    file.members([this](std::string_view name, Node& node) {
-        const auto take = [&](auto& member, std::initializer_list<std::string_view> names) {
-            if (std::ranges::find(names, name) != names.end())
-                member = dynamic_cast<std::remove_reference_t<decltype(*member)>*>(&node);
-        };
-        take(m_icon, {"skill_pic", "skill_icon"});
-        take(m_mark, {"mark"});
-        take(m_star, {"star"});
-        take(m_name, {"skill_name"});
-        take(m_level, {"level_num", "skill_level"});
-        take(m_description, {"skill_descript", "skill_description"});
-        take(m_function, {"func_text"});
-        take(m_scheduleCaption, {"skill_descript2"});
-        take(m_first, {"firstTime", "release_round"});
-        take(m_every, {"roundTime", "release_cycle"});
-        take(m_starNum, {"starNum"});
-        return true;
-    });
+    file.member({"skill_pic", "skill_icon"}, m_icon);
+    file.member("mark", m_mark);
+    file.member("star", m_star);
+    file.member("skill_name", m_name);
+    file.member({"level_num", "skill_level"}, m_level);
+    file.member({"skill_descript", "skill_description"}, m_description);
+    file.member("func_text", m_function);
+    file.member("skill_descript2", m_scheduleCaption);
+    file.member({"firstTime", "release_round"}, m_first);
+    file.member({"roundTime", "release_cycle"}, m_every);
+    file.member("starNum", m_starNum);
 }
 
 void SkillRow::show(const SkillData& skill, int stars, bool isLocked) {
@@ -48,21 +41,17 @@ void SkillRow::show(const SkillData& skill, int stars, bool isLocked) {
         removeAllChildren();
         init();
     }
-    if (m_mark)
-        m_mark->setVisible(isLocked);
+    m_mark->setVisible(isLocked);
     if (!config)
         return;
     m_isFilled = true;
-    if (m_icon)
-        m_icon->setFile(skillIcon(config->id));
+    m_icon->setFile(skillIcon(config->id));
     write(m_name, config->name);
     write(m_level, formatText("%d", level));
-    if (m_description) {
-        std::string text = config->GetSkillDescription(config->desc, level);
-        TTFMac2Android(text);
-        m_description->setBox(kDescription);
-        m_description->setText(std::move(text));
-    }
+    std::string text = config->GetSkillDescription(config->desc, level);
+    TTFMac2Android(text);
+    m_description->setBox(kDescription);
+    m_description->setText(std::move(text));
 
     const bool isScheduled = config->start_at != 0;
     const S_SkillLevelConfig* numbers = config->GetSkillLevelConfig(level);
@@ -70,10 +59,8 @@ void SkillRow::show(const SkillData& skill, int stars, bool isLocked) {
     write(m_every, formatText("%d", numbers ? numbers->frequence : 0));
     write(m_starNum, formatText("%d", stars));
     for (Node* part : std::initializer_list<Node*>{m_scheduleCaption, m_first, m_every, m_starNum, m_star})
-        if (part)
-            part->setVisible(isScheduled);
-    if (m_function)
-        m_function->setVisible(!isScheduled);
+        part->setVisible(isScheduled);
+    m_function->setVisible(!isScheduled);
 }
 
 void SkillRow::setFirstRound(int round) {
@@ -98,8 +85,6 @@ std::string skillIcon(int skillId) {
 
 void showSkillIcons(std::span<const Ref<Sprite>> places, const CardData& card, float scale) {
     for (std::size_t i = 0; i < places.size(); ++i) {
-        if (!places[i])
-            continue;
         const SkillData skill = i < card.skills.size() ? card.skills[i] : SkillData{};
         const S_SkillConfig* config = SkillConfig::GetInstance()->FindSkill(static_cast<int>(skill.skillId));
         places[i]->setVisible(config != nullptr);

@@ -29,7 +29,7 @@ struct Row : DesignerOwner {
     int clicks = 0;
     std::string others;
     void bind(Bindings& file) override {
-        file.member("title", title);
+        file.member({"heading", "title"}, title);
         file.member("wrong", wrong);
         file.member("go", go);
         file.button("goClick", [this] { ++clicks; });
