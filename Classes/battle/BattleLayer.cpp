@@ -183,7 +183,7 @@ void BattleLayer::touchCancelled(Touch&) {
 void BattleLayer::updateCombateLifeBar(bool isSelf) {
     const CombatFieldManager* const side = (isSelf ? m_SelfFieldMgr : m_EnemyFieldMgr).get();
     const Ref<Sprite>& bar = isSelf ? m_SelfLifeBar : m_EnemyLifeBar;
-    if (!side || !bar)
+    if (!side)
         return;
     double current = 0, full = 0;
     for (const COMBAT_FIELD& field : side->fields())
@@ -373,8 +373,6 @@ void BattleLayer::SetName(const std::string& left, const std::string& right) {
 
 void BattleLayer::ShowEmbattleSlot(bool shows) {
     for (const auto& slot : m_SelfSlots) {
-        if (!slot)
-            continue;
         slot->setVisible(shows);
         for (const Ref<Node>& mark : slot->children()) {
             mark->stopAllActions();

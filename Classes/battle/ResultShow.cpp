@@ -33,8 +33,7 @@ void ResultShow::write(const std::vector<int>& values) {
 
 void ResultShow::open(Node& screen, bool isWon) {
     for (const auto& [art, shows] : {std::pair(m_winArt, isWon), std::pair(m_loseArt, !isWon)})
-        if (art)
-            art->setVisible(shows);
+        art->setVisible(shows);
     if (const auto rays = create_sprite(isWon ? "shengliguangmang_png" : "shibaiguangmang_png")) {
         rays->setPosition(320, 600);
         rays->setScale(0);  // the rays open when the title has landed

@@ -18,7 +18,7 @@ public:
 
     // Writes a number into each row and moves the rows out of the window.
     void write(const std::vector<int>& values);
-    Label* value(std::size_t row) const { return m_rows[row].value; }
+    Label& value(std::size_t row) const { return *m_rows[row].value; }
     void open(Node& screen, bool isWon);
     // Shows the tip "tap to go on".
     void showSkipTip();

@@ -51,6 +51,12 @@ void addBackground(Node& screen, const std::string& key) {
     screen.addChild(picture, -10);
 }
 
+void addBeside(const Node& place, const Ref<Node>& picture) {
+    picture->setPosition(place.position());
+    if (Node* const layout = place.parent())  // null if the layout lacks the node
+        layout->addChild(picture);
+}
+
 Ref<Node> Get_Cur_Scene_Shot() {
     auto picture = create<RenderTexture>(director().designSize());
     if (Scene* scene = director().runningScene())

@@ -26,6 +26,8 @@ inline void write(Label* label, const std::string& text) {
     if (label)
         label->setText(text);
 }
+// Adds a picture to a layout, at the place of one of its nodes.
+void addBeside(const Node& place, const Ref<Node>& picture);
 // A text from top to bottom, one character a line.
 Ref<TextLabel> GetVerticalLabel(const std::string& text, const std::string& font, unsigned size,
                                 VerticalAlignment alignment);

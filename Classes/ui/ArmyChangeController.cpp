@@ -24,7 +24,7 @@ void ArmyChangeController::bind(Bindings& file) {
 
 bool ArmyChangeController::init() {
     const Ref<Node> root = Load_CCBI_File(designerFileOf("fit_out_deploy_troops_lineup_ccbi"), this);
-    if (!root || !m_frame)
+    if (!root)
         return false;
     addChild(root, 100);
     for (Node* part : std::initializer_list<Node*>{m_pve, m_pvehighlight, m_pvp, m_pvphighlight, m_arrows})
@@ -39,8 +39,6 @@ bool ArmyChangeController::init() {
 void ArmyChangeController::paintButton() {
     const bool isPve = g_team_manager.getNowTeamType() == TEAM_PVE;
     const auto show = [](const Ref<ControlButton>& button, bool isShown) {
-        if (!button)
-            return;
         button->setVisible(isShown);
         if (isShown)
             button->runAction(fadeIn(kStepTime));
@@ -49,7 +47,7 @@ void ArmyChangeController::paintButton() {
     show(m_pvehighlight, isPve);
     show(m_pvp, isPve);
     show(m_pvphighlight, !isPve);
-    if (!isPve && m_pvp)
+    if (!isPve)
         m_arrows->setPositionY(m_pvp->position().y);
     m_arrows->setVisible(true);
 }

@@ -12,8 +12,6 @@ void Arrows::bind(Bindings& file) {
 void Arrows::turn(Node& subject, const std::function<void(int step)>& turned) const {
     constexpr int kTag = 1;
     for (const auto& [arrow, step] : {std::pair{m_left, -1}, {m_right, 1}}) {
-        if (!arrow)
-            continue;
         const Size size = arrow->contentSize();
         const auto button = create<ControlButton>();
         button->setPreferredSize(size);
@@ -30,16 +28,13 @@ void Arrows::turn(Node& subject, const std::function<void(int step)>& turned) co
 }
 
 void Arrows::show(bool left, bool right) const {
-    if (m_left)
-        m_left->setVisible(left);
-    if (m_right)
-        m_right->setVisible(right);
+    m_left->setVisible(left);
+    m_right->setVisible(right);
 }
 
 void Arrows::blink() const {
-    for (const auto& arrow : {m_left, m_right})
-        if (arrow) {
-            arrow->stopAllActions();
-            arrow->runAction(blinking());
-        }
+    for (const auto& arrow : {m_left, m_right}) {
+        arrow->stopAllActions();
+        arrow->runAction(blinking());
+    }
 }

@@ -23,5 +23,5 @@ public:
     void blink() const;
 
 private:
-    Ref<Sprite> m_left, m_right;
+    Ref<Sprite> m_left = create<Sprite>(), m_right = create<Sprite>();  // shown nowhere unless bound
 };

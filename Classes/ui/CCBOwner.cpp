@@ -21,10 +21,8 @@ void CCBOwner::bind(Bindings& file) {
 }
 
 void CCBOwner::show(float scale, const std::string& text) {
-    for (Node* const node : {static_cast<Node*>(m_sprite.get()), static_cast<Node*>(m_imageItem.get()),
-                             static_cast<Node*>(m_controlButton.get())})
-        if (node)
-            node->setScale(scale);
+    for (Node* const node : std::initializer_list<Node*>{m_sprite, m_imageItem, m_controlButton})
+        node->setScale(scale);
     write(m_bitmapLabel, text);
     write(m_textLabel, text);
 }

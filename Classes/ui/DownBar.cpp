@@ -27,7 +27,7 @@ constexpr int kLight = 1000, kOverLight = 1001;
 
 Ref<Node> addBadge(Node& layer, const Ref<ControlButton>& button, const std::string& letter, int z) {
     const auto badge = NineSlice::fromFile(client_res_config::GetInstance()->FindByKey("tasknumber_s_png"));
-    if (!badge || !button)
+    if (!badge)
         return nullptr;
     badge->setPreferredSize({30, 30});
     badge->setPosition(button->position() + Point{-30, 30});
@@ -69,7 +69,7 @@ bool DownBar::init() {
 void DownBar::onEnter() {
     Layer::onEnter();
     m_highlight = CreateAnimation(LookupAnimationConfigByName("pve_btn"));
-    if (m_highlight && m_buttons[map]) {
+    if (m_highlight) {
         m_highlight->setPosition(m_buttons[map]->position());
         addChild(m_highlight, kLight);
     }

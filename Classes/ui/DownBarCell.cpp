@@ -38,8 +38,7 @@ bool DownBarCell::init() {
     for (const auto& button : m_buttons)
         button->setTouchNumber(kButtonTouch);
     if (should_be_locked(SCENE_CAMP_WAR_ENTRANCE)) {
-        const auto lock = create_sprite("lock_png");
-        if (lock && m_buttons[0]) {
+        if (const auto lock = create_sprite("lock_png")) {
             lock->setPosition(m_buttons[0]->position() + Point{-30, 30});
             addChild(lock, 4);
         }
@@ -52,7 +51,7 @@ bool DownBarCell::init() {
 }
 
 bool DownBarCell::touchBegan(Touch& touch) {
-    if (!m_background || !m_background->boundingBox().contains(touch.point(*this)))
+    if (!m_background->boundingBox().contains(touch.point(*this)))
         removeFromParent();
     return true;
 }

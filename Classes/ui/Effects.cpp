@@ -71,11 +71,10 @@ void pointAt(Sprite& finger, const Node& target, bool fromAbove) {
 void writeOnPlate(TextLabel& name, const std::string& text) {
     name.setText(text);
     const auto plate = NineSlice::fromFile("inset.png");
-    if (!plate || !name.parent())
+    if (!plate)
         return;
     plate->setContentSize({name.contentSize().width + 20, 26});
-    plate->setPosition(name.position());
-    name.parent()->addChild(plate, 0);
+    addBeside(name, plate);
     name.setZ(1);
 }
 

@@ -30,9 +30,6 @@ void EnemyTeam::bind(Bindings& file) {
         file.member(formatText("EnemyCardLevel%d", i), m_places[i].level);
         file.member(formatText("EnemyCardPlate%d", i), m_places[i].plate);
     }
-}
-
-void EnemyTeam::bindHead(Bindings& file) {
     file.member("EnemyHeadIco", m_headPlace);
 }
 
@@ -55,31 +52,25 @@ void EnemyTeam::clear(const std::string& level) {
     for (Place& place : m_places) {
         place.stage.clear();
         place.card = {};
-        if (place.stage.place)
-            place.stage.place->setVisible(true);
+        place.stage.place->setVisible(true);
         showLevel(place, level);
     }
     if (m_head)
         m_head->removeFromParent();
     m_head = nullptr;
-    if (m_headPlace)
-        m_headPlace->setVisible(true);
+    m_headPlace->setVisible(true);
 }
 
 void EnemyTeam::showLevel(const Place& place, const std::string& level) {
     write(place.level, level);
-    if (place.plate)
-        place.plate->setVisible(level != kNoLevel);
+    place.plate->setVisible(level != kNoLevel);
 }
 
 void EnemyTeam::showHead(const CardData& leader) {
-    if (!m_headPlace || !m_headPlace->parent())
-        return;
     m_head = SuperCard::CreateHead(static_cast<int>(leader.configId), static_cast<int>(leader.star));
     if (!m_head)
         return;
     m_headPlace->setVisible(false);
     m_head->setScale(kHeadScale);
-    m_head->setPosition(m_headPlace->position());
-    m_headPlace->parent()->addChild(m_head);
+    addBeside(*m_headPlace, m_head);
 }

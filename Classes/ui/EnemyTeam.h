@@ -21,8 +21,7 @@ public:
         Ref<NineSlice> plate;  // behind the level's text
     };
 
-    void bind(Bindings& file);      // binds "EnemyCard0" to "EnemyCard4", and their levels
-    void bindHead(Bindings& file);  // binds "EnemyHeadIco", if the layout has it
+    void bind(Bindings& file);
 
     // `formation`: a card id for each of the field's nine positions. 0, an id that isn't in `cards`, and a
     // missing position leave the place empty. "EnemyHeadIco" shows the head of the first of `cards`. Returns

@@ -30,7 +30,7 @@ void FeedingSlots::show(Node& screen, const std::vector<Ref<Node>>& pictures) {
         old->removeFromParent();
     m_pictures.clear();
     for (std::size_t i = 0; i < std::min(pictures.size(), m_slots.size()); ++i) {
-        if (!pictures[i] || !m_slots[i].button)
+        if (!pictures[i])
             continue;
         pictures[i]->setScale(kFoodScale);
         pictures[i]->setPosition(m_slots[i].button->position());
@@ -70,11 +70,9 @@ void ExperienceBar::bind(Bindings& file) {
 
 void ExperienceBar::start(Point shift, std::function<void(int level)> levelReached,
                           std::function<void()> arrived) {
-    if (!m_ground->parent())  // the layout lacks it
-        return;
     m_bar = create<LevelProgressBar>(kBar, designerFileOf("card_st_green_t_blue_png"));
-    m_bar->setPosition(m_ground->position() + shift);
-    m_ground->parent()->addChild(m_bar);
+    addBeside(*m_ground, m_bar);
+    m_bar->setPosition(m_bar->position() + shift);
     m_steps.emplace(*m_bar, std::move(levelReached), std::move(arrived));
     m_frame->setZ(frameOrder);
     m_sign->setZ(signOrder);

@@ -65,9 +65,9 @@ void HeadStrip::refresh(int count, int choice) {
     showArrows();
 }
 
-void HeadStrip::setArrows(const Ref<Sprite>& left, const Ref<Sprite>& right) {
+void HeadStrip::setArrows(const Arrows& arrows) {
     constexpr float kSeconds = 0.3f;
-    m_arrows = {left, right};
+    m_arrows = arrows;
     const auto turned = [this](int step) {
         const float head = cellSize(*this).width,
                     inSight = std::max(1.0f, std::floor(viewSize().width / head));

@@ -22,7 +22,7 @@ public:
     static void dressWith(Node& head, const Ref<Node>& picture, const std::string& text);
 
     // The arrows scroll the strip; each is shown while there are more heads on its side.
-    void setArrows(const Ref<Sprite>& left, const Ref<Sprite>& right);
+    void setArrows(const Arrows& arrows);
 
     // Shows the heads, and scrolls the chosen one towards the left edge, as far as the strip allows.
     void show(int count, int choice);

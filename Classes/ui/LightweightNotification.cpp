@@ -64,8 +64,7 @@ void LightweightNotification::bind(Bindings& file) {
 void LightweightNotification::onEnter() {
     Layer::onEnter();
     runAction(sequence({delay(0.1f), call([this] { m_isSeen = true; })}));
-    if (!loadDesignerFile(*this, "popbox_small_ccbi") || !m_content || !m_bg)
-        return;
+    loadDesignerFile(*this, "popbox_small_ccbi");
     if (m_style == 1)
         m_content->setColor(colours::bad);
     else if (m_style == 2)

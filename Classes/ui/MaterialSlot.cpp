@@ -9,12 +9,8 @@
 int MaterialSlot::show(const Ref<Node>& picture, int have, int needed) {
     const int missing = std::max(0, needed - have);
     write(count, formatText("%s/%d", TransformNumberIntoDigit(have), needed));
-    if (count) {
-        count->setVisible(true);
-        count->setColor(colours::enough(missing == 0));
-    }
-    if (!button)
-        return missing;
+    count->setVisible(true);
+    count->setColor(colours::enough(missing == 0));
     button->removeAllChildren();
     button->setEnabled(true);
     if (picture) {
@@ -30,10 +26,7 @@ int MaterialSlot::show(const Ref<Node>& picture, int have, int needed) {
 }
 
 void MaterialSlot::clear() {
-    if (count)
-        count->setVisible(false);
-    if (!button)
-        return;
+    count->setVisible(false);
     button->removeAllChildren();
     button->setEnabled(false);
 }

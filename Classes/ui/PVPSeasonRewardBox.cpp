@@ -77,8 +77,7 @@ bool PVPSeasonRewardBox::init() {
     for (const auto& [title, type] :
          {std::pair(m_pvpTitle, RwardBoxType::pvp), std::pair(m_pvpTitle2, RwardBoxType::pvp),
           std::pair(m_leagueTitle, RwardBoxType::league), std::pair(m_leagueTitle2, RwardBoxType::league)})
-        if (title)
-            title->setVisible(type == m_type);
+        title->setVisible(type == m_type);
     m_list = create<RowList>(kList, kRow);
     m_list->rows<PVPSeasonRewardCell>([this](PVPSeasonRewardCell& row, int index) {
         row.show(m_rewards[static_cast<std::size_t>(index)]);
@@ -165,7 +164,7 @@ void PVPSeasonRewardBox::clickSureCallback() {
 
 // The box with the reward for ten draws can also be closed by a tap beside it.
 void PVPSeasonRewardBox::touchEnded(Touch& touch) {
-    if (m_isOffer && m_background && !m_background->boundingBox().contains(touch.point(*this)))
+    if (m_isOffer && !m_background->boundingBox().contains(touch.point(*this)))
         removeFromParent();
 }
 

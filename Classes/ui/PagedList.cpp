@@ -47,8 +47,7 @@ void PagedList::showPage() {
 
 void PagedList::showSigns() {
     m_signs.arrows.show(pages() > 1, pages() > 1);
-    if (m_signs.empty)
-        m_signs.empty->setVisible(m_total == 0);
+    m_signs.empty->setVisible(m_total == 0);
     write(m_signs.page, formatText("%d/%d", m_page, pages()));
 }
 

@@ -26,7 +26,7 @@ public:
     struct Signs {
         Ref<TextLabel> page;
         Arrows arrows;
-        Ref<Node> empty;
+        Ref<Node> empty = create<Node>();  // shown nowhere unless bound
 
         void bind(Bindings& file, const char* pageName = "page", const char* emptyName = "empty") {
             file.member(pageName, page);

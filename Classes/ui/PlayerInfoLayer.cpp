@@ -18,9 +18,8 @@ namespace {
 const Rect kTouched{0, 998, 505, 138};
 
 // Fills a bar with `part` of `whole`. If `whole` is 0, the bar is empty.
-void fill(const Ref<Sprite>& bar, float part, float whole) {
-    if (bar)
-        bar->setScaleX(whole > 0 ? std::clamp(part / whole, 0.0f, 1.0f) : 0);
+void fill(Sprite& bar, float part, float whole) {
+    bar.setScaleX(whole > 0 ? std::clamp(part / whole, 0.0f, 1.0f) : 0);
 }
 
 int levelOf(const MyPlayerInfo& player) {
@@ -76,8 +75,7 @@ void PlayerInfoLayer::rename() {
         if (!bar)
             return;
         write(bar->m_name, g_my_player_info.name);
-        if (bar->m_changeNameBtn)
-            bar->m_changeNameBtn->setVisible(g_canChangeName);
+        bar->m_changeNameBtn->setVisible(g_canChangeName);
     });
 }
 
@@ -91,7 +89,7 @@ void PlayerInfoLayer::setPlayerInfo() {
 
     write(m_name, player.name);
     const bool isTop = levels.isHighest(player.level);
-    fill(m_expBar, isTop ? 1 : static_cast<float>(levels.GetLevelCurExp(player.exp)),
+    fill(*m_expBar, isTop ? 1 : static_cast<float>(levels.GetLevelCurExp(player.exp)),
          isTop ? 1 : static_cast<float>(levels.GetLevelMaxExp(player.level)));
     write(m_experience, formatText("%d/%d", player.power, mostPower));
     m_details->setCurrentPower(formatText("%d", player.power));
@@ -101,7 +99,7 @@ void PlayerInfoLayer::update(float) {
     MyPlayerInfo& player = g_my_player_info;
     const int cap = InitialPlayerConfig::GetInstance()->GetPower();
     player.power = std::min(CountDown::GetInstance()->get_player_power(), cap);
-    fill(m_strengBar, static_cast<float>(player.power), static_cast<float>(cap));
+    fill(*m_strengBar, static_cast<float>(player.power), static_cast<float>(cap));
     write(m_power, formatText("%d/%d", player.power, cap));
     write(m_gold, TransformNumberIntoDigit(player.gold));
     write(m_money, TransformNumberIntoDigit(player.gems));
@@ -135,7 +133,7 @@ void PlayerInfoLayer::updatePopInfo() {
 }
 
 bool PlayerInfoLayer::touchBegan(Touch& touch) {
-    if (!m_details || !kTouched.contains(touch.point(*this)))
+    if (!kTouched.contains(touch.point(*this)))
         return false;
     updatePopInfo();
     m_details->setIsShowing(true);

@@ -45,7 +45,7 @@ bool PlayerInfoPopBox::init() {
 }
 
 void PlayerInfoPopBox::setIsShowing(bool showing) {
-    m_isShowing = showing && m_returnBtn->parent();  // without a layout, no button could close the box
+    m_isShowing = showing;
     setVisible(m_isShowing);
     for (const auto& button : {m_modifyPlayerNameBtn, m_returnBtn})
         button->setEnabled(m_isShowing);

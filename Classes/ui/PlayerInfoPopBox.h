@@ -28,8 +28,7 @@ public:
     void setCurrentPower(const std::string& text) { write(m_currentPower, text); }
     void setRecoverTime(const std::string& text) {
         write(m_recoverTime, text);
-        if (m_recoverTime)
-            m_recoverTime->setVisible(!text.empty());  // hides its caption too
+        m_recoverTime->setVisible(!text.empty());  // hides its caption too
     }
     void setPowerAdd(const std::string& text) { write(m_powerAdd, text); }
     void setAgileAdd(const std::string& text) { write(m_agileAdd, text); }

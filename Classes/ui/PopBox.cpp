@@ -83,12 +83,12 @@ void PopBox::setTexts(const std::string& text) {
 
 // Lets the panel grow with its message. If the panel would become too tall, the text shrinks.
 void PopBox::fitPanel() {
-    if (!m_panel->parent() || !m_message->parent())
+    if (!m_panel->parent())
         return;
     const float middle = m_message->position().y;
     const auto grow = [&](float points) {
         m_panel->setPreferredSize({m_panel->preferredSize().width, m_panel->preferredSize().height + points});
-        for (const Ref<Node>& part : m_message->parent()->children())
+        for (const Ref<Node>& part : m_panel->parent()->children())
             if (part.get() != m_panel && part.get() != m_message)
                 part->setPositionY(part->position().y +
                                    (part->position().y < middle ? -points / 2 : points / 2));
@@ -108,10 +108,8 @@ void PopBox::fitPanel() {
 }
 
 void PopBox::setTitle(std::size_t button, const std::string& title) {
-    if (m_captions[button]->parent())  // the layout has it
-        m_captions[button]->setText(title);
-    else
-        m_buttons[button]->setTitle(title);
+    m_captions[button]->setText(title);
+    m_buttons[button]->setTitle(title);
 }
 
 void PopBox::press(std::size_t button) {

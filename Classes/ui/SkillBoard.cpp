@@ -59,6 +59,5 @@ int SkillBoard::shownSkills() const {
 void SkillBoard::showSkills(std::uint32_t owner) {
     m_owner = owner;
     m_list->show(shownSkills());
-    if (m_empty)
-        m_empty->setVisible(owner == 0);
+    m_empty->setVisible(owner == 0);
 }

@@ -12,8 +12,6 @@ namespace {
 constexpr float kFadeTime = 0.25f;
 
 void appear(const Ref<Node>& part, bool isShown = true) {
-    if (!part)
-        return;
     part->setVisible(isShown);
     if (isShown)
         part->runAction(fadeIn(kFadeTime));
@@ -42,8 +40,7 @@ void SkillPanel::show(std::vector<SkillData> skills, int stars) {
     m_stars = stars;
     for (const auto& frame : m_frames)
         frame->setVisible(false);
-    if (m_none)
-        m_none->setVisible(m_skills.empty());
+    m_none->setVisible(m_skills.empty());
     if (m_skills.empty())
         describe({});
     choose(0);

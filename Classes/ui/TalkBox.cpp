@@ -29,12 +29,10 @@ int cardOf(int speaker) {
     }
 }
 
-// Adds the speaker's card `rise` points above the layout's marker, or above the middle of the screen if there
-// is no marker.
+// Adds the speaker's card `rise` points above the layout's marker.
 Ref<Node> putCard(Node& box, const Ref<Sprite>& marker, int kind, float rise) {
     const Ref<Node> card = SuperCard::CreateCard(kind, 0);
-    const Point place = marker ? marker->position() : Point{320, 568};
-    card->setPosition(place.x, place.y + rise);
+    card->setPosition(marker->position() + Point{0, rise});
     box.addChild(card);
     return card;
 }

@@ -12,7 +12,6 @@ void showRankedPlayer(Node& ranking, std::vector<std::uint32_t> players, std::si
 
 void TopPlayerInfoLayer::bind(Bindings& file) {
     m_team.bind(file);
-    m_team.bindHead(file);
     file.member("EnemyName", m_name);
     file.member("EnemyRank", m_rank);
     file.member("EnemyRankValue", m_score);
@@ -38,9 +37,8 @@ void TopPlayerInfoLayer::onEnter() {
 
 // Until the answer arrives, the buttons for the next and previous player are off; "back" works.
 void TopPlayerInfoLayer::ask() {
-    for (ControlButton* const button : {m_before.get(), m_after.get()})
-        if (button)
-            button->setEnabled(false);
+    m_before->setEnabled(false);
+    m_after->setEnabled(false);
     const PvpState& ranking = pvpState();
     if (ranking.rankedPlace < ranking.rankedPlayers.size())
         ::ask(*this, e_command::getFormation,

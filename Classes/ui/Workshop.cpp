@@ -55,16 +55,12 @@ EquipStrip::EquipStrip(Point place, Chosen equipChosen, Size view)
 
 void CardStage::show(int cardConfigId, int stars) {
     clear();
-    if (!place || !place->parent())
-        return;
     place->setVisible(false);
     card = SuperCard::CreateCard(cardConfigId, stars);
     if (!card)
         return;
-    card->setPosition(place->position());
     card->setScale(scale);
-    if (Node* const ground = place->parent())
-        ground->addChild(card);
+    addBeside(*place, card);
 }
 
 void CardStage::clear() {
@@ -79,10 +75,9 @@ void CardStage::veil() {
     light = card ? Sprite::fromFile("card_light.png") : nullptr;
     if (!light)
         return;
-    light->setPosition(card->position());
     light->setScale(scale);
     light->runAction(forever(sequence({scaleTo(0.1f, scale * 1.03f), scaleTo(0.1f, scale)})));
-    card->parent()->addChild(light);
+    addBeside(*card, light);
 }
 
 void CardStage::unveil() {
@@ -98,7 +93,6 @@ void CardStage::unveil() {
 bool PriceLine::show(int cost, int owned) const {
     write(price, TransformNumberIntoDigit(cost));
     write(purse, TransformNumberIntoDigit(owned));
-    if (purse)
-        purse->setColor(owned < cost ? colours::bad : price ? price->color() : colours::text);
+    purse->setColor(owned < cost ? colours::bad : price->color());
     return owned >= cost;
 }

@@ -84,7 +84,7 @@ TEST_F(SharedPiecesTest, AStripsArrowsBringMoreHeads) {
         stage->addChild(arrow);
     }
     strip->dress = [](Node& head, int) { HeadStrip::dressWith(head, create_sprite("card_icon_png"), ""); };
-    strip->setArrows(left, right);
+    strip->setArrows({left, right});
     strip->setPosition(35, 510);
     stage->addChild(strip);
     const auto shown = [&] {

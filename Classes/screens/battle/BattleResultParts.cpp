@@ -32,7 +32,7 @@ void showExperience(LevelProgressBar& bar, int experience) {
 void showStageBoss(Node& screen, const Ref<Sprite>& marker) {
     const BattleConfigStruct* const battle =
         BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
-    if (!marker || !battle || battle->bosses.empty())
+    if (!battle || battle->bosses.empty())
         return;
     const BattleBoss& last = battle->bosses.back();
     const auto boss = SuperCard::CreateCard(last.id, last.star);

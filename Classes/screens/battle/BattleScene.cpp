@@ -117,16 +117,9 @@ void BattleScene::onExit() {
 }
 
 void BattleScene::showButton(const Ref<ControlButton>& button, bool shows) {
-    if (!button)
-        return;
     button->setVisible(shows);
     button->setEnabled(shows);
     button->setZ(100);
-}
-
-void BattleScene::setPicture(const Ref<ControlButton>& button, const std::string& file) {
-    if (button)
-        button->setBackground(Sprite::fromFile(file));
 }
 
 void BattleScene::refreshCounters() {
@@ -297,7 +290,7 @@ void BattleScene::OnSpeedupBtnClicked() {
 }
 
 void BattleScene::showSpeed() {
-    setPicture(m_layer->m_SpeedupBtn, formatText("x%d.png", g_battle_speedup_ratio));
+    m_layer->m_SpeedupBtn->setBackground(Sprite::fromFile(formatText("x%d.png", g_battle_speedup_ratio)));
     if (!m_isOver)
         director().setTimeScale(static_cast<float>(g_battle_speedup_ratio));
 }

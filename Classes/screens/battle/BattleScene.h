@@ -47,7 +47,6 @@ protected:
     bool isOver() const { return m_isOver; }
     void showSpeed();
     static void showButton(const Ref<ControlButton>& button, bool shows);
-    static void setPicture(const Ref<ControlButton>& button, const std::string& file);
 
     Ref<BattleLayer> m_layer;
     int m_wave = 0;

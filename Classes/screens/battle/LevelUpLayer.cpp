@@ -38,35 +38,28 @@ void LevelUpLayer::Row::show(int old, int fresh) const {
     write(now, fresh);
     if (old != fresh)
         return;
-    if (arrow)
-        arrow->setVisible(false);
-    if (before && now)
-        now->setColor(before->color());
+    arrow->setVisible(false);
+    now->setColor(before->color());
 }
 
 void LevelUpLayer::Row::hide() const {
-    for (Node* const part : std::initializer_list<Node*>{now, arrow})
-        if (part)
-            part->setOpacity(0);
+    now->setOpacity(0);
+    arrow->setOpacity(0);
 }
 
 // Fades the arrow in and lets the new value pop up.
 void LevelUpLayer::Row::reveal(float wait) const {
-    if (arrow)
-        arrow->runAction(sequence({delay(wait), fadeIn(0.15f)}));
-    if (now)
-        now->runAction(sequence(
-            {delay(wait + 0.05f), fadeIn(0), scaleTo(0, 0.4f), scaleTo(0.12f, 1.35f), scaleTo(0.1f, 1)}));
+    arrow->runAction(sequence({delay(wait), fadeIn(0.15f)}));
+    now->runAction(sequence(
+        {delay(wait + 0.05f), fadeIn(0), scaleTo(0, 0.4f), scaleTo(0.12f, 1.35f), scaleTo(0.1f, 1)}));
 }
 
 void LevelUpLayer::Row::revealNow() const {
-    for (Node* const part : std::initializer_list<Node*>{now, arrow})
-        if (part) {
-            part->stopAllActions();
-            part->setOpacity(255);
-        }
-    if (now)
-        now->setScale(1);
+    for (Node* const part : std::initializer_list<Node*>{now, arrow}) {
+        part->stopAllActions();
+        part->setOpacity(255);
+    }
+    now->setScale(1);
 }
 
 void LevelUpLayer::bind(Bindings& file) {
@@ -118,7 +111,7 @@ bool LevelUpLayer::init() {
 
     m_bar = create<LevelProgressBar>(Size{431, 10},
                                      client_res_config::GetInstance()->FindByKey("happylevelupgreent_png"));
-    m_bar->setPosition(m_background ? m_background->position() + Point{4, -1} : Point{104, 560});
+    m_bar->setPosition(m_background->position() + Point{4, -1});
     m_bar->setBarCallBack([this] { levelIncreaseCallBack(); });
     addChild(m_bar, 1);
     m_exp = std::max(0, battleGains().before.exp);
@@ -193,7 +186,7 @@ void LevelUpLayer::showEnd() {
 }
 
 void LevelUpLayer::showSkipTip() {
-    if (m_isFilled && m_isCelebrated && m_skipTip)
+    if (m_isFilled && m_isCelebrated)
         m_skipTip->setVisible(true);
 }
 

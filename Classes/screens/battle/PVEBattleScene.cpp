@@ -137,7 +137,8 @@ void PVEBattleScene::OnAutoBtnClicked() {
 }
 
 void PVEBattleScene::showAuto() {
-    setPicture(m_layer->m_AutoBtn, designerFileOf(g_battle_auto_forward ? "spik_2t_png" : "spik_png"));
+    m_layer->m_AutoBtn->setBackground(
+        Sprite::fromFile(designerFileOf(g_battle_auto_forward ? "spik_2t_png" : "spik_png")));
 }
 
 // A battle that the server refused has no result to show.

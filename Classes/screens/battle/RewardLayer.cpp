@@ -137,7 +137,7 @@ void RewardLayer::addSlotButton(std::size_t place, std::function<void()> clicked
 void RewardLayer::showLevel() {
     auto bar = create<LevelProgressBar>(
         Size{431, 10}, client_res_config::GetInstance()->FindByKey("happylevelupgreent_png"));
-    bar->setPosition(m_levelBarBg ? m_levelBarBg->position() + Point{3, -2} : Point{121, 542});
+    bar->setPosition(m_levelBarBg->position() + Point{3, -2});
     addChild(bar, 1);
     showExperience(*bar, g_my_player_info.exp);
     write(m_levelNum, g_my_player_info.level);

@@ -56,16 +56,14 @@ void WinLayer::onExit() {
 void WinLayer::writeFigures() {
     const BattleResult& result = record().result;
     m_show.write({result.total_round, mostKills(record()), result.total_fall, 0});
-    if (Label* const score = m_show.value(points))
-        score->setVisible(false);
+    m_show.value(points).setVisible(false);
 }
 
 void WinLayer::showVictory() {
     constexpr float d = show_interval;
     m_show.slideIn(d, text_movein_time);
     after(4 * d + text_movein_time, [this] {
-        if (Label* const score = m_show.value(points))
-            score->setVisible(true);
+        m_show.value(points).setVisible(true);
         StartIncrease();
     });
     for (int star = 0; star < starsOf(record().result); ++star)
@@ -82,9 +80,8 @@ void WinLayer::StartIncrease() {
     m_elapsed = 0;
     startTimer("score", {.interval = 0.05f, .repeats = 100}, [this](float seconds) {
         m_elapsed = std::min(increase_time, m_elapsed + seconds);
-        write(m_show.value(points),
-              std::to_string(static_cast<int>(static_cast<float>(record().result.total_point) *
-                                              (m_elapsed / increase_time))));
+        m_show.value(points).setText(std::to_string(
+            static_cast<int>(static_cast<float>(record().result.total_point) * (m_elapsed / increase_time))));
         if (m_elapsed >= increase_time)
             stopTimer("score");
     });
@@ -93,7 +90,7 @@ void WinLayer::StartIncrease() {
 void WinLayer::touchEnded(Touch& touch) {
     // The replay button takes its own touches.
     const bool isOnReplay =
-        m_replayBtn && m_replayBtn->isVisible() && m_replayBtn->boundingBox().contains(touch.start(*this));
+        m_replayBtn->isVisible() && m_replayBtn->boundingBox().contains(touch.start(*this));
     if (!m_mayLeave || isOnReplay)
         return;
     if (const auto finished = battleState().resultFinished)

@@ -137,8 +137,7 @@ void CardInfoLayer::ComposeAnimation(const CardData& card) {
 
 void CardInfoLayer::flyToPlace(const CardData& card) {
     const int kind = static_cast<int>(card.configId);
-    const Point centre{contentSize().width / 2, contentSize().height / 2};
-    const Point place = m_headPic ? m_headPic->position() : centre;
+    const Point centre{contentSize().width / 2, contentSize().height / 2}, place = m_headPic->position();
     const Ref<SuperCard> picture = SuperCard::CreateCard(kind, static_cast<int>(card.star));
     picture->setPosition(centre);
     picture->setScale(0.5f);

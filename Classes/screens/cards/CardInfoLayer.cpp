@@ -134,8 +134,7 @@ void CardInfoLayer::showWaysToGrow() {
     m_transformBtn->setEnabled(static_cast<int>(m_card.quality) >= kTransformQuality &&
                                CardConfig::GetInstance()->isCardAbleToTransform(kind));
     for (Node* const part : std::initializer_list<Node*>{m_exchange_btn, m_exchangeBack, m_exchangeText})
-        if (part)
-            part->setVisible(isOffered && m_state.exchangeMode && !is_monster_card(kind));
+        part->setVisible(isOffered && m_state.exchangeMode && !is_monster_card(kind));
 }
 
 // --- buttons that lead to other screens

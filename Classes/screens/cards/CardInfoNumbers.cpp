@@ -42,7 +42,7 @@ void CardInfoLayer::showAttributes() {
 
 void CardInfoLayer::showPicture() {
     const auto picture = SuperCard::CreateCard(m_config->m_id, static_cast<int>(m_card.star));
-    if (!m_headPic || !picture)
+    if (!picture)
         return;
     m_headPic->setOpacity(0);
     picture->setPosition(m_headPic->position());

@@ -28,8 +28,7 @@ void CardTrainLayer::bind(Bindings& file) {
     const char* const bonuses[] = {"lifeAdd", "physicAdd", "damageAdd"};
     for (std::size_t i = 0; i < m_rows.size(); ++i)
         bindRow(file, i, bonuses[i]);
-    file.member("left", m_left);
-    file.member("right", m_right);
+    m_arrows.bind(file);
     file.member("selectPic", m_stage.place);
     file.member("name", m_name);
     file.member("selectSign", m_normalSign);
@@ -86,13 +85,11 @@ bool CardTrainLayer::init() {
     loadDesignerFile(*this, "card_hero_train_ccbi");
     for (Row& row : m_rows) {
         row.bar = create<LevelProgressBar>(kBar, designerFileOf("card_st_green_t_blue_png"));
-        row.bar->setPosition(row.barPlace->position());
-        if (Node* const ground = row.barPlace->parent())
-            ground->addChild(row.bar);
+        addBeside(*row.barPlace, row.bar);
         row.barFrame->setZ(kFrameOrder);
     }
     m_strip = create<CardStrip>(kStrip, [this](std::uint32_t cardId) { choose(cardId); });
-    m_strip->setArrows(m_left, m_right);
+    m_strip->setArrows(m_arrows);
     addChild(m_strip, 1);
     hearReplies(*this);
     if (const std::uint32_t chosen = std::exchange(trainState().selectCardId, 0))
@@ -197,8 +194,7 @@ void CardTrainLayer::train() {
                          OnTrainCardCallback(result);
                      }},
                 [this] { choose(m_cardId); });
-    if (const auto& button = m_rows[m_attribute].button)
-        showAnimation(*this, "strengthen_swallow", button->position());
+    showAnimation(*this, "strengthen_swallow", m_rows[m_attribute].button->position());
 }
 
 void CardTrainLayer::OnTrainCardCallback(TrainCardResult& reply) {

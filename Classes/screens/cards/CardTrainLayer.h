@@ -45,7 +45,8 @@ private:
     PriceLine m_price;
     Ref<CardStrip> m_strip;
     std::array<Row, kTrainedAttributes.size()> m_rows;
-    Ref<Sprite> m_left, m_right, m_normalSign, m_specialSign;
+    Arrows m_arrows;
+    Ref<Sprite> m_normalSign, m_specialSign;
     Ref<TextLabel> m_name, m_typeText, m_priceText, m_purseText, m_chance;
     Ref<ControlButton> m_trainBtn;
 };

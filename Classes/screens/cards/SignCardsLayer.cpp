@@ -69,7 +69,7 @@ private:
         Ref<TextLabel> number, name;
 
         void showPicture(Node& page, int kind) const {
-            const auto picture = place ? SuperCard::CreateCard(kind, 1) : nullptr;
+            const auto picture = SuperCard::CreateCard(kind, 1);
             if (!picture)
                 return;
             picture->setPosition(place->position());
@@ -85,8 +85,6 @@ private:
             // Universal fragments can replace a hero's own fragments only if the player has ever owned him.
             const int usable = own + (IsActiveCard(kind) ? heldItems(S_ItemConfig::kAnyPiece) : 0);
             const int shown = albumState().tab == kFragmentTab ? own : std::min(needed, usable);
-            if (!number)
-                return;
             number->setVisible(needed > 0);
             number->setText(formatText("%d/%d", shown, needed));
             if (shown >= needed)
@@ -179,18 +177,14 @@ void SignCardsLayer::showTab(int page) {
     const Tab& shown = tab();
     write(m_collected, &shown == &m_tabs[kFragmentTab] ? formatText("%d", shown.cards.size())
                                                        : formatText("%d/%d", shown.met, shown.cards.size()));
-    for (const auto& [caption, isShown] :
-         {std::pair<Node*, bool>{m_metCaption, &shown != &m_tabs[kFragmentTab]},
-          {m_piecesCaption, &shown == &m_tabs[kFragmentTab]}})
-        if (caption)
-            caption->setVisible(isShown);
+    m_metCaption->setVisible(&shown != &m_tabs[kFragmentTab]);
+    m_piecesCaption->setVisible(&shown == &m_tabs[kFragmentTab]);
     for (const Tab& one : m_tabs)
         one.lightNode->setVisible(&one == &tab());
     m_bonusLight->setVisible(false);
     const int pages = static_cast<int>((tab().cards.size() + kSlots - 1) / kSlots);
-    for (const auto& [sign, isShown] : {std::pair<Node*, bool>{m_empty, pages == 0}, {m_page, pages > 0}})
-        if (sign)
-            sign->setVisible(isShown);
+    m_empty->setVisible(pages == 0);
+    m_page->setVisible(pages > 0);
     m_book->show(pages, page);
 }
 
@@ -207,6 +201,5 @@ void SignCardsLayer::lightBonus(bool isOpen) {
     if (m_bonus)
         m_bonus->setVisible(isOpen);
     m_bonusLight->setVisible(isOpen);
-    if (tab().lightNode)
-        tab().lightNode->setVisible(!isOpen);
+    tab().lightNode->setVisible(!isOpen);
 }

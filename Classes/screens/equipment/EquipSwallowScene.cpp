@@ -58,9 +58,8 @@ void EquipSwallowScene::listPieces() {
     m_marks.ids = equipSwallowState().selected;
     keepListed(m_marks.ids, m_equipIds);
     m_list->refresh(static_cast<int>(m_equipIds.size()));
-    for (const Ref<Node>& part : {Ref<Node>(m_luckyButton), Ref<Node>(m_luckyLabel)})
-        if (part)
-            part->setVisible(m_equipIds.empty());
+    m_luckyButton->setVisible(m_equipIds.empty());
+    m_luckyLabel->setVisible(m_equipIds.empty());
     write(m_count, formatText("%d/%d", m_equipIds.size(), g_my_player_info.equipBagSize));
     showSum();
 }

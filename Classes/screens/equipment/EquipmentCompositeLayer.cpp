@@ -74,7 +74,7 @@ void EquipmentCompositeLayer::listRecipes() {
             equipComposeState().chosen.clear();
         choose(recipe);
     };
-    m_strip->setArrows(m_piece.left, m_piece.right);
+    m_strip->setArrows(m_piece.arrows);
     addChild(m_strip, 1);
     const auto found = std::ranges::find(m_recipes, static_cast<std::uint32_t>(wanted));
     const int choice = found == m_recipes.end() ? 0 : static_cast<int>(found - m_recipes.begin());
@@ -158,10 +158,7 @@ void EquipmentCompositeLayer::playMaking() {
     playSound(kStrengthenedSound);
     std::vector<Point> places;
     for (std::size_t i = 0; i < std::min(m_slots.size(), m_recipe.parts.size()); ++i)
-        if (const auto& button = m_slots[i].material.button)
-            places.push_back(button->position());
-    if (!m_piece.picture)
-        return choose(m_recipe.configId);
+        places.push_back(m_slots[i].material.button->position());
     takeIn(*this, places, m_piece.picture->position(),
            {.swallow = "equip_swallow",
             .flight = "equip_swallow_to",

@@ -147,8 +147,7 @@ void EquipmentDetailLayer::showSkills(int kind) {
     }
     const auto pictures = m_skills.pictures();
     for (std::size_t i = 0; i < std::min(pictures.size(), skills.size()); ++i)
-        if (pictures[i])
-            pictures[i]->setFile(skillIcon(static_cast<int>(skills[i].skillId)));
+        pictures[i]->setFile(skillIcon(static_cast<int>(skills[i].skillId)));
     m_skills.show(std::move(skills));
 }
 

@@ -127,13 +127,13 @@ void EquipmentEquipArmy::onEnter() {
 void EquipmentEquipArmy::addLocks() {
     for (int i = 0; i < kSlots; ++i) {
         m_slots[i].unlockTip->setVisible(g_my_player_info.level < g_unlock_equip_slot_level[kSlotOrder[i]]);
-        if (m_slots[i].add && !m_slots[i].isLocked())
+        if (!m_slots[i].isLocked())
             m_slots[i].add->runAction(blinking());
     }
     for (int i = 0; i < kPlaces; ++i) {
         const Place& place = m_places[i];
         place.glow->runAction(blinking());
-        if (!place.button || isOpen(i))
+        if (isOpen(i))
             continue;
         place.button->setEnabled(false);
         if (const auto lock = create_sprite("lock_png")) {
@@ -182,7 +182,7 @@ void EquipmentEquipArmy::showHead(int index) {
     place.head = card ? SuperCard::CreateHead(static_cast<int>(card->configId), static_cast<int>(card->star))
                       : nullptr;
     place.glow->setVisible(place.head != nullptr);
-    if (!place.head || !place.button)
+    if (!place.head)
         return;
     place.head->setPosition(place.button->position());
     place.head->setScale(0.85f);
@@ -236,7 +236,7 @@ void EquipmentEquipArmy::select(int place) {
     showNumbers(member);
     if (m_changeButton)
         m_changeButton->setVisible(member != nullptr);
-    if (m_highlight && m_places[place].button)
+    if (m_highlight)
         m_highlight->setPosition(m_places[place].button->position());
 }
 
@@ -245,7 +245,7 @@ void EquipmentEquipArmy::showSlot(Slot& slot, std::uint32_t equipId) {
         slot.piece->removeFromParent();
     const EquipData* equip = my_equip_data_manager.GetByID(equipId);
     slot.piece = equip ? pictureOf(Thing::equipment, static_cast<int>(equip->configId)) : nullptr;
-    if (slot.piece && slot.button) {
+    if (slot.piece) {
         slot.piece->setPosition(slot.button->position());
         addChild(slot.piece);
     }

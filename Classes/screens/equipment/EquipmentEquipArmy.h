@@ -37,7 +37,7 @@ private:
         Ref<TextLabel> level, unlockTip;
         Ref<Node> piece;
 
-        bool isLocked() const { return unlockTip && unlockTip->isVisible(); }
+        bool isLocked() const { return unlockTip->isVisible(); }
     };
 
     void addLocks();

@@ -31,8 +31,7 @@ void EquipmentPaperLayer::bind(Bindings& file) {
     file.member("composeButton", m_composeButton);
     file.member("bp_name", m_name);
     file.member("emptyTip", m_empty);
-    file.member("left", m_left);
-    file.member("right", m_right);
+    m_arrows.bind(file);
     file.button("composeButtonCallback", [this] { make(); });
     file.button("paperButtonCallback", [this](ControlButton& sender, int) {
         for (std::size_t i = 0; i < std::min(m_slots.size(), m_recipe.parts.size()); ++i)
@@ -49,8 +48,7 @@ bool EquipmentPaperLayer::init() {
         addChild(ground);
     m_backTable = turntable.table;
     loadDesignerFile(*this, "drawings_compose_ccbi");
-    if (m_backTable)
-        showAnimation(*this, "paper_compose_effect3", m_backTable->position());
+    showAnimation(*this, "paper_compose_effect3", m_backTable->position());
     for (MaterialSlot& slot : m_slots)
         slot.fill = 0.8f;
     m_strip = create<HeadStrip>(kStripSize);
@@ -63,7 +61,7 @@ bool EquipmentPaperLayer::init() {
         showState(head.child<TextLabel>(kStateTag), recipeFor(plan));
     };
     m_strip->chosen = [this](int index) { choose(static_cast<int>(m_plans[index])); };
-    m_strip->setArrows(m_left, m_right);
+    m_strip->setArrows(m_arrows);
     addChild(m_strip, 1);
     hearReplies(*this);
     updatePaperAllId();
@@ -124,7 +122,7 @@ void EquipmentPaperLayer::OnEquipComposeCallback(EquipComposeResponse& reply) {
 // Turns the table, then shows the new plan after a flash.
 void EquipmentPaperLayer::playComposeAnimation() {
     const auto icon = Sprite::fromFile(EquipConfig::GetInstance()->GetIconPath(m_recipe.configId));
-    if (!m_backTable || !icon)
+    if (!icon)
         return updatePaperAllId();
     if (m_resultIcon)
         m_resultIcon->removeFromParent();

@@ -30,7 +30,8 @@ private:
     Recipe m_recipe;
     Ref<HeadStrip> m_strip;
     std::array<MaterialSlot, 6> m_slots;
-    Ref<Sprite> m_backTable, m_left, m_right;
+    Arrows m_arrows;
+    Ref<Sprite> m_backTable;
     Ref<Sprite> m_resultIcon;  // the new plan's picture; null unless the animation runs
     Ref<engine::ColorLayer> m_flash;
     Ref<TextLabel> m_name, m_empty;

@@ -35,7 +35,7 @@ public:
         for (std::size_t i = 0; i < kSlots; ++i)
             if (i < m_recipes.size())
                 m_slots[i].show(static_cast<int>(m_recipes[i]));
-            else if (m_slots[i].button)
+            else
                 m_slots[i].button->setVisible(false);
         return true;
     }
@@ -49,8 +49,6 @@ private:
             const EquipConfig& table = *EquipConfig::GetInstance();
             write(name, table.GetName(recipe));
             showState(state, recipeFor(recipe));
-            if (!button)
-                return;
             button->setTag(recipe);
             if (const auto icon = Sprite::fromFile(table.GetIconPath(recipe)))
                 button->setBackground(icon);

@@ -46,7 +46,7 @@ bool EquipmentUpgradeScene::init() {
             head.children().back()->addChild(sign);  // onto the picture, the head's last child
         }
     };
-    strip->setArrows(m_piece.left, m_piece.right);
+    strip->setArrows(m_piece.arrows);
     m_bench.start(
         *this, strip, equipUpgradeState().offset, kBarShift, [this](int level) { showLevel(level); },
         [this] { showNumbers(); });
@@ -157,11 +157,10 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
     const int before = m_experience, after = toInt(eater->exp), kind = static_cast<int>(eater->configId);
     const EquipConfig& table = *EquipConfig::GetInstance();
     const auto swell = [picture = m_piece.picture] {
-        if (picture)
-            picture->runAction(sequence({scaleTo(kPulse, 2.1f), scaleTo(kPulse, 1)}));
+        picture->runAction(sequence({scaleTo(kPulse, 2.1f), scaleTo(kPulse, 1)}));
     };
     m_bench.playMeal(*this, {.animations = "equip",
-                             .eater = m_piece.picture ? m_piece.picture->position() : Point{},
+                             .eater = m_piece.picture->position(),
                              .isLevelGained = table.GetLevel(after, kind) > table.GetLevel(before, kind),
                              .scale = experienceScale(kind),
                              .experience = before,

@@ -15,11 +15,6 @@ namespace {
 constexpr float kSparksBelow = 40;
 constexpr int kPictureOrder = 100;
 
-void setShown(const Ref<Node>& node, bool isShown) {
-    if (node)
-        node->setVisible(isShown);
-}
-
 }  // namespace
 
 void addSparks(Node& screen, Point place) {
@@ -73,9 +68,9 @@ void AttributeRows::show(const std::vector<EquipAttribute>& attributes) {
     for (std::size_t i = 0; i < m_rows.size(); ++i) {
         const Row& row = m_rows[i];
         const bool isUsed = i < attributes.size();
-        for (const Ref<Node>& part : {Ref<Node>(row.name), Ref<Node>(row.now), Ref<Node>(row.next),
-                                      Ref<Node>(row.arrow), Ref<Node>(row.greyArrow)})
-            setShown(part, isUsed);
+        for (Node* const part :
+             std::initializer_list<Node*>{row.name, row.now, row.next, row.arrow, row.greyArrow})
+            part->setVisible(isUsed);
         if (!isUsed)
             continue;
         const EquipAttribute& one = attributes[i];
@@ -83,9 +78,8 @@ void AttributeRows::show(const std::vector<EquipAttribute>& attributes) {
         write(row.name, one.name);
         write(row.now, formatText("%d", one.now));
         write(row.next, formatText("%d", one.next));
-        setShown(row.arrow, grows);
-        if (row.next)
-            row.next->setColor(grows ? colours::good : colours::text);
+        row.arrow->setVisible(grows);
+        row.next->setColor(grows ? colours::good : colours::text);
     }
 }
 
@@ -97,15 +91,12 @@ void SmithyPiece::bind(Bindings& file, AttributeRows::Columns columns) {
     file.member("expAdd", experience);
     file.member("name", name);
     file.member("emptyTip", empty);
-    file.member("left", left);
-    file.member("right", right);
+    arrows.bind(file);
     file.member("goldCost", price.price);
     file.member("goldNow", price.purse);
 }
 
 void SmithyPiece::start(Node& screen, float low, float high) {
-    if (!picture)
-        return;
     addSparks(screen, picture->position());
     picture->setZ(kPictureOrder);
     floatBetween(*picture, low, high);
@@ -113,9 +104,9 @@ void SmithyPiece::start(Node& screen, float low, float high) {
 
 void SmithyPiece::show(int configId) {
     const EquipConfig& table = *EquipConfig::GetInstance();
-    setShown(picture, configId != 0);
-    setShown(empty, configId == 0);
-    if (picture && configId != 0)
+    picture->setVisible(configId != 0);
+    empty->setVisible(configId == 0);
+    if (configId != 0)
         picture->setFile(table.GetIconPath(configId));
     write(name, table.GetName(configId));
 }

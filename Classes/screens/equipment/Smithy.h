@@ -35,8 +35,10 @@ public:
 
 private:
     struct Row {
-        Ref<TextLabel> name, now, next;
-        Ref<Sprite> arrow, greyArrow;
+        Ref<TextLabel> name, now;
+        // Shown nowhere unless bound.
+        Ref<TextLabel> next = create<TextLabel>();
+        Ref<Sprite> arrow = create<Sprite>(), greyArrow = create<Sprite>();
     };
     std::array<Row, 6> m_rows;
 };
@@ -49,7 +51,8 @@ struct SmithyPiece {
     ExperienceBar bar;
     AttributeRows attributes;
     PriceLine price;
-    Ref<Sprite> picture, left, right;
+    Arrows arrows;
+    Ref<Sprite> picture;
     Ref<TextLabel> name, level, experience, empty;
 
     void bind(Bindings& file, AttributeRows::Columns columns);

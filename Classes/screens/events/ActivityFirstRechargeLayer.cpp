@@ -44,7 +44,7 @@ void ActivityFirstRechargeLayer::bind(Bindings& file) {
 bool ActivityFirstRechargeLayer::init() {
     loadDesignerFile(*this, "act_recharge_doubled_ccbi");
     const auto head = pictureOf(Thing::card, heroOfTask());
-    if (head && m_headBtn) {
+    if (head) {
         head->setPosition(m_headBtn->position());
         addChild(head);
     }

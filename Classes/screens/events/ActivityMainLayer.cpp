@@ -22,8 +22,7 @@ std::vector<e_command> tabQuestions() {
 }  // namespace
 
 void ActivityMainLayer::bind(Bindings& file) {
-    file.member("left", m_left);
-    file.member("right", m_right);
+    m_arrows.bind(file);
     file.member("pic2", m_pic2);
     file.button("returnCallback", leadTo(SCENE_HOME));
     file.button("rechargeCallback", leadTo(SCENE_RECHARGE));
@@ -74,7 +73,7 @@ void ActivityMainLayer::initialize() {
     m_strip->dress = [this](Node& head, int index) { dress(head, m_tabs[static_cast<std::size_t>(index)]); };
     m_strip->chosen = [this](int index) { choose(index); };
     m_strip->setPosition(kStrip.corner());
-    m_strip->setArrows(m_left, m_right);
+    m_strip->setArrows(m_arrows);
     addChild(m_strip, 1);
     startTimer("time", {.interval = 1}, [this](float) { updateTime(); });
 }

@@ -54,5 +54,6 @@ private:
     Ref<HeadStrip> m_strip;
     const EventPage* m_shown = nullptr;
     Ref<Node> m_page;
-    Ref<Sprite> m_left, m_right, m_pic2;
+    Arrows m_arrows;
+    Ref<Sprite> m_pic2;
 };

@@ -37,8 +37,7 @@ bool ActivityMonthCardLayer::init() {
         write(m_text, descriptionOf(*card));
         m_buyBtn->setTitle(formatText(LocalizedText("month_card_price"), priceOf(*card)));
     }
-    if (m_descript)
-        m_withoutCard = {m_descript->text(), m_status->text(), m_status->color()};
+    m_withoutCard = {m_descript->text(), m_status->text(), m_status->color()};
     hearReplies(*this);
     show();
     return true;

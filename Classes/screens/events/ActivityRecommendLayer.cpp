@@ -66,8 +66,7 @@ void ActivityRecommendLayer::hasGetHam(bool got) {
     for (Node* const node : std::initializer_list<Node*>{m_spthead, m_name, m_id, m_id1, m_sptstamp})
         node->setVisible(got);
     for (Node* const node : std::initializer_list<Node*>{m_title, m_sptinput, m_btnham, m_field})
-        if (node)
-            node->setVisible(!got);
+        node->setVisible(!got);
 }
 
 template <class R>
@@ -87,8 +86,6 @@ void ActivityRecommendLayer::OnGetHamInfoCallback(AckReferrerInfo& reply) {
 }
 
 void ActivityRecommendLayer::showGift(std::size_t place, const MailAccessoryCell& gift) {
-    if (!m_presents[place] || !m_presentTexts[place])
-        return;
     if (m_gifts[place])
         m_gifts[place]->removeFromParent();
     const Reward reward = rewardOf(gift);

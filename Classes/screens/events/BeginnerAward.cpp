@@ -75,7 +75,7 @@ void BeginnerAward::showWeek() {
         m_days[i].mark->setVisible(i + 1 < today);
         write(m_days[i].title, i < days.size() ? currencyAmount(days[i]->Reward, "zuan") : "");
     }
-    if (today == 0 || !m_days[today - 1].icon)
+    if (today == 0)
         return;
     Node& icon = *m_days[today - 1].icon;
     if (const auto shine =

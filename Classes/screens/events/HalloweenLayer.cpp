@@ -85,9 +85,8 @@ bool HalloweenLayer::init() {
     addChild(m_root);
     m_headline->setVisible(m_kind == screen);
     for (const Slot& slot : m_slots)
-        for (Node* const part : {slot.picture.get(), static_cast<Node*>(slot.number.get())})
-            if (part)
-                part->setZ(10);
+        for (Node* const part : std::initializer_list<Node*>{slot.picture, slot.number})
+            part->setZ(10);
     m_recipe = ExchangeConfig::GetInstance()->GetExchangeById(kRecipe);
     if (m_recipe.exId != 0)
         m_offer = SuperCard::CreateCard(m_recipe.result.configId, 1);
@@ -110,9 +109,8 @@ void HalloweenLayer::updateCards() {
             slot.head->removeFromParent();
         const bool isUsed = i < m_recipe.materials.size();
         slot.button->setEnabled(isUsed);
-        for (Node* const part : {slot.picture.get(), static_cast<Node*>(slot.number.get())})
-            if (part)
-                part->setVisible(isUsed);
+        for (Node* const part : std::initializer_list<Node*>{slot.picture, slot.number})
+            part->setVisible(isUsed);
         if (!isUsed)
             continue;
         const S_ExchangeMatiral& material = m_recipe.materials[i];
@@ -123,7 +121,7 @@ void HalloweenLayer::updateCards() {
         slot.number->setColor(colours::enough(isEnough));
         const auto head = SuperCard::CreateHead(material.configId, 1);
         slot.head = head;
-        if (!head || !slot.button)
+        if (!head)
             continue;
         head->setScale(0.87f);
         head->setPosition(slot.button->position());
@@ -182,7 +180,7 @@ void HalloweenLayer::ComposeAnimation() {
 // is hidden until he arrives.
 void HalloweenLayer::ShowComposedCard() {
     m_composed = SuperCard::CreateCard(m_recipe.result.configId, 1);
-    if (!m_composed || !m_bigCard)
+    if (!m_composed)
         return endComposing();
     if (m_offer)
         m_offer->setVisible(false);

@@ -87,13 +87,12 @@ void TaskRewardMenu::buildBox() {
     if (g_openTaskTab == 0)
         g_openTaskTab = kEveryDay;
     m_tag = g_openTaskTab;
-    for (Tab& tab : m_tabs)
-        if (tab.button) {
-            tab.badge = create<CountBadge>();
-            tab.badge->setPosition(kBadge);
-            tab.badge->setScale(0.7f);
-            tab.button->addChild(tab.badge, 1);
-        }
+    for (Tab& tab : m_tabs) {
+        tab.badge = create<CountBadge>();
+        tab.badge->setPosition(kBadge);
+        tab.badge->setScale(0.7f);
+        tab.button->addChild(tab.badge, 1);
+    }
     listenToTouches(INT_MAX, true);  // hears touches after everything inside the box
     m_panel->setPosition(kBoxPlace);
 }
@@ -105,8 +104,7 @@ void TaskRewardMenu::buildScreen() {
                                         {m_titlepve.get(), !isArena},
                                         {m_chargeText.get(), !isArena},
                                         {m_chargeButton.get(), !isArena}})
-        if (part)
-            part->setVisible(isShown);
+        part->setVisible(isShown);
     write(m_title, LocalizedText("chargeReward"));
 }
 
@@ -145,8 +143,6 @@ void TaskRewardMenu::choose(int tag) {
 // Highlights the chosen tab, and shows on each tab how many rewards can be taken.
 void TaskRewardMenu::showTabs() {
     for (const Tab& tab : m_tabs) {
-        if (!tab.button)
-            continue;
         tab.button->setBackground(
             Sprite::fromFile(tab.tag == m_tag ? "button_small_t2.png" : "button_small.png"));
         static_cast<CountBadge&>(*tab.badge).setCount(rewardsUnder(tab.tag));
@@ -169,7 +165,7 @@ bool TaskRewardMenu::touchBegan(Touch&) {
 }
 
 void TaskRewardMenu::touchEnded(Touch& touch) {
-    if (m_background && !m_background->boundingBox().contains(touch.start(*m_panel)) && touch.isNearStart())
+    if (!m_background->boundingBox().contains(touch.start(*m_panel)) && touch.isNearStart())
         close();
 }
 

@@ -81,8 +81,7 @@ int EvolutionFactory::Evo_Card_Info::show(const S_CardConfig& kind, int atLevel,
     showHead(kind.m_id, star);
     write(level, formatText("%d/", atLevel));
     write(maxLevel, formatText(" %d", highest));
-    if (level && maxLevel)
-        maxLevel->setPositionX(level->position().x + level->contentSize().width);
+    maxLevel->setPositionX(level->position().x + level->contentSize().width);
     const std::tuple<Ref<TextLabel>, const char*, int> numbers[] = {
         {life, "%d", stats.life},
         {attack, "%d", stats.attack},
@@ -100,12 +99,9 @@ int EvolutionFactory::Evo_Card_Info::show(const S_CardConfig& kind, int atLevel,
 
 void EvolutionFactory::Evo_Card_Info::showHead(int cardConfigId, int star) {
     removeHead();
-    head = place ? SuperCard::CreateHead(cardConfigId, star) : nullptr;
-    if (!head)
-        return;
-    head->setPosition(place->position());
-    if (Node* const ground = place->parent())
-        ground->addChild(head);
+    head = SuperCard::CreateHead(cardConfigId, star);
+    if (head)
+        addBeside(*place, head);
 }
 
 void EvolutionFactory::Evo_Card_Info::removeHead() {
@@ -188,7 +184,7 @@ void EvolutionFactory::showCard() {
     write(m_name, evolution.now->m_name);
     const int highest = m_before.show(*evolution.now, level, static_cast<int>(card->star));
     for (const auto& label : {m_before.level, m_before.maxLevel})
-        if (label && level < highest)
+        if (level < highest)
             label->setColor(colours::bad);
     if (!evolution.next) {
         logWarning("card %d has no next evolution in the tables", card->configId);
@@ -203,13 +199,12 @@ void EvolutionFactory::showNext(const Evolution& evolution, int level) {
     const int highest = m_after.show(*evolution.next, level, evolution.nextStar);
     if (m_after.head)
         m_after.head->SetColor(kNotYet);
-    if (m_after.level && m_after.maxLevel && highest <= level)
+    if (highest <= level)
         m_after.maxLevel->setColor(m_after.level->color());
     const auto now = m_before.numbers(), next = m_after.numbers();
     // A hero in his last form is shown unchanged on both sides: no number is marked as a gain.
     for (std::size_t i = 0; evolution.isLast && i < next.size(); ++i)
-        if (now[i] && next[i])
-            next[i]->setColor(now[i]->color());
+        next[i]->setColor(now[i]->color());
 }
 
 void EvolutionFactory::showMaterials(const Evolution& evolution) {
@@ -288,7 +283,7 @@ void EvolutionFactory::OnMyCardsCallBack(MyCards&) {
 void EvolutionFactory::EvolveAnimation(const std::string& newName) {
     std::vector<Point> places;
     for (const MaterialSlot& slot : m_slots) {
-        if (!slot.button || !slot.button->isEnabled())
+        if (!slot.button->isEnabled())
             continue;
         places.push_back(slot.button->position());
         slot.button->setEnabled(false);
@@ -311,7 +306,7 @@ void EvolutionFactory::EvolveAnimation(const std::string& newName) {
 void EvolutionFactory::AbsorbAnimation() {
     for (MaterialSlot& slot : m_slots)
         slot.clear();
-    write(m_after.caption, m_before.caption ? m_before.caption->text() : "");
+    write(m_after.caption, m_before.caption->text());
     m_before.clear();
     m_arrows->setVisible(false);
     hideMaterials(m_evolved);
@@ -327,8 +322,6 @@ void EvolutionFactory::AbsorbAnimation() {
     pulseOnce(*m_after.head);
     showAnimation(*this, "evo_after", m_after.place->position());
     showAnimation(*this, "evo_after", m_stage.place->position());
-    if (!m_beforeSide || !m_afterSide)
-        return;
     constexpr float kShine = 0.8f, kToMiddle = -170;  // the new form stays alone, centred
     m_beforeSide->runAction(sequence({delay(kShine), hide()}));
     m_afterSide->runAction(sequence({delay(kShine), easeOut(moveBy(0.4f, {kToMiddle, 0}), 2)}));

@@ -34,10 +34,7 @@ int price() {
 
 void HeroTransformLayer::Panel::Bar::create(Size size) {
     bar = engine::create<LevelProgressBar>(size, designerFileOf("card_st_green_t_blue_png"));
-    if (!place->parent())
-        return;
-    bar->setPosition(place->position());
-    place->parent()->addChild(bar);
+    addBeside(*place, bar);
 }
 
 void HeroTransformLayer::Panel::Bar::show(double value, double most) const {
@@ -78,8 +75,7 @@ void HeroTransformLayer::Panel::show(const CardData& card) {
     showProgress(card, kind->m_quality);
     for (std::size_t i = 0; i < std::min(kSkills, card.skills.size()); ++i) {
         write(skillLevels[i], formatText("%d", card.skills[i].skillLevel));
-        if (skills[i])
-            skills[i]->setFile(skillIcon(static_cast<int>(card.skills[i].skillId)));
+        skills[i]->setFile(skillIcon(static_cast<int>(card.skills[i].skillId)));
     }
     const std::pair<e_TrainAttr, std::uint32_t> levels[] = {{TRAIN_LIFE, card.trainLevel1},
                                                             {TRAIN_ATTACK, card.trainLevel2},
@@ -177,8 +173,7 @@ void HeroTransformLayer::OnCardTransformCallback(AckTranslateCardAttr& reply) {
         return;
     const char* const flights[] = {"card_transform_particle2", "card_transform_particle"};
     for (std::size_t i = 0; i < m_panels.size(); ++i)
-        if (const auto& place = m_panels[i].stage.place)
-            showAnimation(*this, flights[i], place->position());
+        showAnimation(*this, flights[i], m_panels[i].stage.place->position());
     after(kFlight, [this] { startTransformAnimation(); });
 }
 

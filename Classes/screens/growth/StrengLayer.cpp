@@ -46,8 +46,7 @@ void StrengLayer::bind(Bindings& file) {
     }
     for (Growth& growth : m_growths)
         file.member(growth.name, growth.label);
-    file.member("left", m_left);
-    file.member("right", m_right);
+    m_arrows.bind(file);
     file.member("empty", m_empty);
     file.member("selectPic", m_stage.place);
     file.member("name", m_name);
@@ -70,7 +69,7 @@ bool StrengLayer::init() {
     const auto strip = create<CardStrip>(
         kStrip, [this](std::uint32_t cardId) { choose(cardId); },
         Size{kStripWidth, HeadStrip::usualSize().height});
-    strip->setArrows(m_left, m_right);
+    strip->setArrows(m_arrows);
     m_bench.start(
         *this, strip, strengthenState().offset, {}, [this](int level) { reachLevel(level); },
         [this] { showNumbers(); });
@@ -242,7 +241,7 @@ void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
     const CardData* const eater = card();
     if (const auto scale = scaleOf(eater))
         m_bench.playMeal(*this, {.animations = "strengthen",
-                                 .eater = m_stage.place ? m_stage.place->position() : Point{},
+                                 .eater = m_stage.place->position(),
                                  .isLevelGained = eater->level > m_shown.level,
                                  .scale = *scale,
                                  .experience = toInt(m_shown.exp),

@@ -67,7 +67,7 @@ private:
     Growth m_growths[3] = {{&CardStats::strengthGrowth, "addStrength"},
                            {&CardStats::agileGrowth, "addQuick"},
                            {&CardStats::wisdomGrowth, "addBrains"}};
-    Ref<Sprite> m_left, m_right;
+    Arrows m_arrows;
     Ref<Label> m_level;
     Ref<TextLabel> m_name, m_levelText, m_gained, m_missing, m_empty;
 };

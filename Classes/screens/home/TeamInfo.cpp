@@ -54,8 +54,8 @@ void TeamInfo::onEnter() {
     Layer::onEnter();
     loadDesignerFile(*this, "middle_ccbi");
 
-    m_chest = makeCounter("lingjiangbaoxiang", m_baoxiang);
-    m_activity = makeCounter("huodong", m_dailyActivity);
+    m_chest = makeCounter("lingjiangbaoxiang", *m_baoxiang);
+    m_activity = makeCounter("huodong", *m_dailyActivity);
     showNumbers();
     startUpdates();
 
@@ -88,12 +88,12 @@ void TeamInfo::onExit() {
 
 // --- finished tasks
 
-TeamInfo::Counter TeamInfo::makeCounter(const char* animation, const Node* place) {
+TeamInfo::Counter TeamInfo::makeCounter(const char* animation, const Node& place) {
     Counter counter;
-    counter.animation = place ? CreateAnimation(LookupAnimationConfigByName(animation), 0, 0) : nullptr;
+    counter.animation = CreateAnimation(LookupAnimationConfigByName(animation), 0, 0);
     if (!counter.animation)
         return counter;
-    counter.animation->setPosition(place->position());
+    counter.animation->setPosition(place.position());
     addChild(counter.animation, 1001);
     counter.badge = create<CountBadge>();
     counter.badge->setPosition(30, 20);
@@ -187,14 +187,14 @@ void TeamInfo::showWebview() {
 void TeamInfo::addInviteButton() {
     const auto picture =
         NineSlice::fromFile(client_res_config::GetInstance()->FindByKey("invite_friend_png"));
-    if (!picture || !m_baoxiang->parent())
+    if (!picture)
         return;
     auto button = ControlButton::make(nullptr, picture);
     button->setPreferredSize({100, 100});
-    button->setPosition(m_baoxiang->position().x - 124, m_baoxiang->position().y);
     button->setCosts(true);  // other pages have "back" here: a second tap on it must not open a browser
     button->onClick([] { zeph_eng_open_web(GlobalConfig::GetInstance()->FindByKey("community_page")); });
-    m_baoxiang->parent()->addChild(button);  // into the layout, which has the button's caption
+    addBeside(*m_baoxiang, button);  // into the layout, which has the button's caption
+    button->setPosition(m_baoxiang->position() - Point{124, 0});
 }
 
 void TeamInfo::suggestSkills() {

@@ -34,7 +34,7 @@ private:
         Ref<Node> animation;
         Ref<CountBadge> badge;
     };
-    Counter makeCounter(const char* animation, const Node* place);
+    Counter makeCounter(const char* animation, const Node& place);
     void showNumbers();
     bool showTodaysGift();
     void showTeam();

@@ -40,8 +40,7 @@ void LeagueGambleBox::DrawContent(const LeagueGambleData& data) {
     constexpr float kGap = 6;
     for (const auto& [words, value] : {std::pair(m_ttf1, m_gambleFund), std::pair(m_ttf2, m_playerName2),
                                        std::pair(m_ttf3, m_reward), std::pair(m_ttf4, m_playerName3)})
-        if (words && value)
-            words->setPositionX(value->position().x + value->contentSize().width + kGap);
+        words->setPositionX(value->position().x + value->contentSize().width + kGap);
 }
 
 void LeagueGambleBox::close(const std::function<void()>& then) {

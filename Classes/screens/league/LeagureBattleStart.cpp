@@ -11,8 +11,6 @@
 namespace {
 
 void slideIn(Node* node, float from, float seconds) {
-    if (!node)
-        return;
     constexpr float kEasing = 2.5f;
     node->setVisible(true);
     const Point place = node->position();
@@ -23,7 +21,7 @@ void slideIn(Node* node, float from, float seconds) {
 void slideCardIn(int configId, Sprite* big, Sprite* small, float from, float seconds) {
     Sprite* const picture = is_small_card(configId) ? small : big;
     const S_CardConfig* const card = CardConfig::GetInstance()->FindCardConfig(configId);
-    if (picture && card && picture->setFile(card->m_image))
+    if (card && picture->setFile(card->m_image))
         slideIn(picture, from, seconds);
 }
 

@@ -172,8 +172,7 @@ void LeagureBet::chooseStep(std::size_t step) {
 void LeagureBet::select_player(int side) {
     leagueBetState().selected = side;
     for (const int each : {0, 1})
-        if (const auto& mark = m_sides[static_cast<std::size_t>(each)].check_sp)
-            mark->setVisible(each == side);
+        m_sides[static_cast<std::size_t>(each)].check_sp->setVisible(each == side);
     chooseStep(0);
     update_value(min_value());
     fresh_bet_btn();

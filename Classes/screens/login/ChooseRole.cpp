@@ -56,12 +56,11 @@ void ChooseRole::onEnter() {
     showChoice();
 
     const auto arrowAt = [this](const char* key, Point place) {
-        const auto arrow = create_sprite(key);
-        if (arrow) {
-            arrow->setPosition(place);
-            arrow->runAction(forever(sequence({fadeOut(0.8f), fadeIn(0.8f)})));
-            addChild(arrow, 2);
-        }
+        const auto arrow = create<Sprite>();
+        arrow->setFile(designerFileOf(key));
+        arrow->setPosition(place);
+        arrow->runAction(forever(sequence({fadeOut(0.8f), fadeIn(0.8f)})));
+        addChild(arrow, 2);
         return arrow;
     };
     const Arrows arrows(arrowAt("map_s_button2_png", {16.6f, 642.8f}),
@@ -76,8 +75,7 @@ void ChooseRole::middleMemberChanged(int cardConfigId, unsigned) {
 
 void ChooseRole::showChoice() {
     for (const auto& [card, name] : m_names)
-        if (name)
-            name->setVisible(card == choice());
+        name->setVisible(card == choice());
     const auto starter = std::ranges::find(kFreeStarters, choice(), &Starter::green);
     if (starter != kFreeStarters.end())
         m_description->setText(LocalizedText(starter->description));

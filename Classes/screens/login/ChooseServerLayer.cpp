@@ -24,14 +24,6 @@ struct ChooseServerCell : DesignerOwner {
     }
 };
 
-void write(const Ref<TextLabel>& label, const std::string& text, const Color* color = nullptr) {
-    if (!label)
-        return;
-    label->setText(text);
-    if (color)
-        label->setColor(*color);
-}
-
 }  // namespace
 
 void ChooseServerLayer::bind(Bindings& file) {
@@ -54,8 +46,7 @@ bool ChooseServerLayer::init() {
         table->reloadData();
     });
 
-    const auto back = create_sprite("ssback_png");
-    if (back && m_mask) {
+    if (const auto back = create_sprite("ssback_png")) {
         back->setPosition(m_mask->position());
         addChild(back, 10);
     }
@@ -68,7 +59,7 @@ bool ChooseServerLayer::init() {
 }
 
 Rect ChooseServerLayer::listPlace() const {
-    const Point middle = m_background ? m_background->position() : Point{350, 568};
+    const Point middle = m_background->position();
     return Rect({middle.x / 2, middle.y - 140}, kList);
 }
 
@@ -84,10 +75,12 @@ Ref<TableCell> ChooseServerLayer::cellAt(TableView& table, int index) {
     ChooseServerCell row;
     if (const auto root = Load_CCBI_File(designerFileOf("select_the_server_item_ccbi"), &row))
         cell->addChild(root);
-    const Color state = parseServerColor(server.state);
-    write(row.zone, server.zone);
-    write(row.name, server.name, index < static_cast<int>(std::size(kNames)) ? &kNames[index] : nullptr);
-    write(row.state, parseServerState(server.state), &state);
+    row.zone->setText(server.zone);
+    row.name->setText(server.name);
+    if (index < static_cast<int>(std::size(kNames)))
+        row.name->setColor(kNames[index]);
+    row.state->setText(parseServerState(server.state));
+    row.state->setColor(parseServerColor(server.state));
     return cell;
 }
 

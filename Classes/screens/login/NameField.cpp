@@ -13,10 +13,7 @@ void NameField::open(Layer& screen, Point place, const Ref<ControlButton>& sure,
     m_field->setBgImg(client_res_config::GetInstance()->FindByKey("user_name_box_png"));
     m_field->setPosition(place);
     m_field->setTextCompose(2);
-    m_field->setOnTextChanged([this, sure] {
-        if (sure)
-            sure->setEnabled(!trimmed(m_field->getString()).empty());
-    });
+    m_field->setOnTextChanged([this, sure] { sure->setEnabled(!trimmed(m_field->getString()).empty()); });
     screen.addChild(m_field);
     pickRandomName();
 }
@@ -27,11 +24,9 @@ void NameField::pickRandomName() {
 }
 
 void NameField::roll(std::function<void()> rolled) {
-    if (m_dice)
-        m_dice->setEnabled(false);
+    m_dice->setEnabled(false);
     m_field->after(0.5f, [this, rolled] {
-        if (m_dice)
-            m_dice->setEnabled(true);
+        m_dice->setEnabled(true);
         pickRandomName();
         if (rolled)
             rolled();

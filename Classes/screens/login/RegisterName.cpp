@@ -28,16 +28,14 @@ RegisterName::RegisterName() {
 }
 
 bool RegisterName::init() {
-    if (!loadDesignerFile(*this, "add_name_ccbi"))
-        return true;
+    loadDesignerFile(*this, "add_name_ccbi");
     m_rolling = CreateAnimation(LookupAnimationConfigByName("touzi"), 0, 0);
-    if (m_rolling && m_griddle) {
+    if (m_rolling) {
         m_rolling->setPosition(m_griddle->position());
         m_rolling->setVisible(false);
         addChild(m_rolling);
     }
-    const Point box = m_textSprite ? m_textSprite->position() : Point{313, 568};
-    m_name.open(*this, {box.x + 7, box.y + 4.25f}, m_sureBtn, m_griddleBtn);
+    m_name.open(*this, m_textSprite->position() + Point{7, 4.25f}, m_sureBtn, m_griddleBtn);
     SCTextField& field = m_name.field();
     field.setPositionY(field.position().y - field.contentSize().height / 2);
     return true;

@@ -37,8 +37,7 @@ bool RenameLayer::init() {
     setOpacity(150);
     if (!loadDesignerFile(*this, "add_name_again_ccbi"))
         return false;
-    const Point box = m_textSprite ? m_textSprite->position() : Point{313, 568};
-    m_name.open(*this, {box.x + 7, box.y - 20}, m_sureBtn, m_griddleBtn);
+    m_name.open(*this, m_textSprite->position() + Point{7, -20}, m_sureBtn, m_griddleBtn);
     m_name.field().setTouchNumber(kBoxButtonTouch);
     for (const auto& button : {m_sureBtn, m_cancleBtn, m_griddleBtn})
         button->setTouchNumber(kBoxButtonTouch);
@@ -48,9 +47,8 @@ bool RenameLayer::init() {
 
 void RenameLayer::displayWithType() {
     const bool isFree = m_type == RENAME_FREE;
-    for (Node* node : {static_cast<Node*>(m_freeTip), static_cast<Node*>(m_freeWarning)})
-        if (node)
-            node->setVisible(isFree);
+    m_freeTip->setVisible(isFree);
+    m_freeWarning->setVisible(isFree);
     m_tokenTip->setVisible(!isFree);
     write(m_price, std::to_string(GlobalConfig::GetInstance()->FindByKeyAsInt("token_rename_cost")));
     if (!isFree)

@@ -7,7 +7,7 @@
 bool DrawPage::init() {
     if (!loadDesignerFile(*this, m_names.layout))
         return false;
-    if (m_oneButton)
+    if (m_names.isSometimesFree)
         m_oneTitle = m_oneButton->title();
     showNumbers();
     // The time until the next free draw runs, and buying bag room before a draw changes the purse.
@@ -60,12 +60,9 @@ void DrawPage::showPrices() {
 void DrawPage::showFree(int seconds, const std::string& text) {
     const int price = priceOfDraw(drawType(false), false);  // 0 while a draw is free
     write(m_onePrice, amountText(price));
-    if (m_oneButton)
-        m_oneButton->setTitle(price == 0 ? LocalizedText("free_draw") : m_oneTitle);
-    if (m_freeTimes)
-        m_freeTimes->setVisible(seconds <= 0);
-    if (m_freeCountDown)
-        m_freeCountDown->setVisible(seconds > 0);
+    m_oneButton->setTitle(price == 0 ? LocalizedText("free_draw") : m_oneTitle);
+    m_freeTimes->setVisible(seconds <= 0);
+    m_freeCountDown->setVisible(seconds > 0);
     write(m_freeTimes, text);
     write(m_freeCountDown,
           formatText(LocalizedText("FreeTimeCountDown"), seconds / 3600, seconds / 60 % 60, seconds % 60));

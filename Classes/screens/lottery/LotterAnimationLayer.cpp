@@ -79,16 +79,14 @@ bool LotterAnimationLayer::init() {
     if (!root)
         return false;
     root->setZ(-1);
-    if (const char* stage = stageOf(m_type); stage && m_stage && m_crystal) {
+    if (const char* stage = stageOf(m_type)) {
         addBackground(*this, stage);
         m_stage->setVisible(false);
         m_crystal->setVisible(false);
     }
     for (const Place& place : m_places) {
-        if (place.back) {
-            place.back->setVisible(false);
-            place.back->setZ(1);  // above the rays behind other cards
-        }
+        place.back->setVisible(false);
+        place.back->setZ(1);  // above the rays behind other cards
         place.name->setZ(1);
     }
     listenToTouches(0, true);
@@ -229,48 +227,42 @@ void LotterAnimationLayer::showCard(float shownFor) {
 }
 
 void LotterAnimationLayer::reveal(const Place& place, const DrawnThing& thing, float wait) {
-    if (!place.back)
-        return;
     const Point at = place.back->position();
     place.back->setVisible(true);
     thing.picture->setPosition(at);
     addChild(thing.picture, 1);
-    if (place.name && m_isTen && !thing.isCard)  // an icon is smaller than a card, so its name moves up
+    if (m_isTen && !thing.isCard)  // an icon is smaller than a card, so its name moves up
         place.name->setPositionY(at.y - thing.picture->contentSize().height / 2 - 20);
     turnOver(*place.back, *thing.picture, thing.isCard ? place.back->scale() : m_isTen ? 1 : 2, wait);
     if (thing.isRare)
         shake(*place.back, wait - kSuspense + 0.1f);
-    after(wait + kTurn, [this, at, name = place.name, root = place.back->parent(), text = thing.name,
-                         isRare = thing.isRare] {
-        if (name && m_isTen)
-            writeOnPlate(*name, text);
+    after(wait + kTurn, [this, place, text = thing.name, isRare = thing.isRare] {
+        if (m_isTen)
+            writeOnPlate(*place.name, text);
         else
-            write(name, text);
+            write(place.name, text);
         if (!isRare)
             return;
-        if (name)
-            name->setColor({0xff, 0xd9, 0x8a});
+        place.name->setColor({0xff, 0xd9, 0x8a});
         playSound(kFlashSound);
-        shine(*root, at);
+        shine(*place.back);
     });
 }
 
 // Shows rays and sparks behind a rare card or piece of equipment.
-void LotterAnimationLayer::shine(Node& ground, Point at) {
+void LotterAnimationLayer::shine(const Node& card) const {
     const float size = m_isTen ? 0.42f : 1.5f;
     if (const auto rays = Sprite::fromFile("rays.png")) {
-        rays->setPosition(at);
         rays->setScale(0.1f);
         rays->setColor({0xff, 0xd9, 0x8a});
         rays->setBlend(Blend::additive);
         rays->setOpacity(m_isTen ? 170 : 255);
-        ground.addChild(rays, 0);
+        addBeside(card, rays);
         rays->runAction(scaleTo(0.25f, size));
         rays->runAction(forever(rotateBy(20, 360)));
     }
     const auto burst = create<Node>();
-    burst->setPosition(at);
     burst->setScale(m_isTen ? 0.4f : 1);
-    ground.addChild(burst, 0);
+    addBeside(card, burst);
     showAnimation(*burst, "firecracker_particle", {});
 }

@@ -37,7 +37,7 @@ private:
     void flash(float shownFor);
     void showCard(float shownFor);
     void reveal(const Place& place, const DrawnThing& thing, float wait);
-    void shine(Node& ground, Point at);
+    void shine(const Node& card) const;
 
     const LotterType m_type = drawState().m_lotterType;
     const bool m_isTen = drawState().tenAtOnce;

@@ -46,7 +46,8 @@ int LotterGemLayer::purse() const {
 }
 
 void LotterGemLayer::updateFreeDisplay() {
-    showFree(storeState().gemFreeCount.seconds(), formatText(LocalizedText("todayFreeTimes"), 1));
+    if (!m_isEquipment)
+        showFree(storeState().gemFreeCount.seconds(), formatText(LocalizedText("todayFreeTimes"), 1));
 }
 
 // --- the chest for stamps

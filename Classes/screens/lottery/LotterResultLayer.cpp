@@ -37,22 +37,18 @@ std::string priceText(LotterType draw, bool ten) {
 
 void LotterResultLayer::Choice::setVisible(bool isVisible) {
     for (Node* part : std::initializer_list<Node*>{button, back, text, price})
-        if (part)
-            part->setVisible(isVisible);
+        part->setVisible(isVisible);
 }
 
 void LotterResultLayer::Choice::move(float x) {
     for (Node* part : std::initializer_list<Node*>{button, back, text, price})
-        if (part)
-            part->setPositionX(part->position().x + x);
+        part->setPositionX(part->position().x + x);
 }
 
 // The text isn't part of the button, so disabling the button doesn't grey the text.
 void LotterResultLayer::Choice::disable() {
-    if (button)
-        button->setEnabled(false);
-    if (text)
-        text->setColor({185, 178, 166});
+    button->setEnabled(false);
+    text->setColor({185, 178, 166});
 }
 
 void LotterResultLayer::bind(Bindings& file) {
@@ -101,14 +97,13 @@ void LotterResultLayer::eggLotteryStyle() {
     for (const auto& [choice, ten] : {std::pair(&m_one, false), std::pair(&m_ten, true)}) {
         const std::string price = priceText(m_type, ten);
         write(choice->price, price);
-        if (price.empty() && choice->text && choice->button)  // a text without a price is centred
+        if (price.empty())  // a text without a price is centred
             choice->text->setPositionY(choice->button->position().y + 2);
     }
     if (m_type == DRAW_TODAY_HERO || m_type == DRAW_TODAY_EQUIP) {
         m_ten.setVisible(false);
         m_one.move(60);
-        if (m_close.button && m_ten.button)
-            m_close.move(m_ten.button->position().x - m_close.button->position().x - 60);
+        m_close.move(m_ten.button->position().x - m_close.button->position().x - 60);
     } else if (m_type == DRAW_TAVERN) {
         m_one.setVisible(false);
         m_ten.setVisible(false);

@@ -24,7 +24,7 @@ private:
     struct Choice {
         Ref<ControlButton> button;
         Ref<Sprite> back;
-        Ref<TextLabel> text, price;
+        Ref<TextLabel> text, price = create<TextLabel>();  // "close" has no price
         void setVisible(bool isVisible);
         void move(float x);
         void disable();

@@ -77,10 +77,9 @@ void PubActivityLayer::showGuests() {
         if (guest)
             guest->removeFromParent();
         guest = nullptr;
-        if (marker && i < m_pool.pool_items.size())
+        if (i < m_pool.pool_items.size())
             guest = SuperCard::CreateCard(cardOf(m_pool.pool_items[i]), 1);
-        if (marker)
-            marker->setVisible(!guest);
+        marker->setVisible(!guest);
         if (!guest)
             continue;
         guest->setScale(kGuestSize);
@@ -177,9 +176,8 @@ void PubActivityLayer::runLight(int target) {
     addChild(backLight, -1);
     const int seats = static_cast<int>(m_seats.size());
     const auto shineOn = [this, light, backLight](int seat) {
-        if (const auto& marker = m_seats[static_cast<std::size_t>(seat)].marker)
-            for (const auto& part : {light, backLight})
-                part->setPosition(marker->position() + kAbove);
+        for (const auto& part : {light, backLight})
+            part->setPosition(m_seats[static_cast<std::size_t>(seat)].marker->position() + kAbove);
     };
     shineOn(0);  // at once, since actions begin a frame later
     std::vector<Ref<Action>> steps;

@@ -102,7 +102,7 @@ void BabelTowerAutoBox::showDrops(const std::vector<BabelTowerDrop>& drops) {
     for (const auto& row : m_rows)
         row->removeFromParent();
     m_rows.clear();
-    Point place{kLeft + (m_get ? m_get->contentSize().width : 0), kTop};
+    Point place{kLeft + m_get->contentSize().width, kTop};
     for (const BabelTowerDrop& drop : drops) {
         const auto row = TextLabel::make(formatText("[%s]", drop.name), "Helvetica", kFontSize);
         const float width = row->contentSize().width;
@@ -121,9 +121,8 @@ void BabelTowerAutoBox::showDrops(const std::vector<BabelTowerDrop>& drops) {
 
 void BabelTowerAutoBox::cleanContent() {
     showDrops({});
-    for (TextLabel* const mark : {m_win.get(), m_lose.get()})
-        if (mark)
-            mark->setVisible(false);
+    m_win->setVisible(false);
+    m_lose->setVisible(false);
     write(m_floor, " ");
     write(m_get, " ");
 }

@@ -179,8 +179,7 @@ void BabelTowerMainLayer::OnResetBabelTowerCallBack(ResponseDeadModeInfo& reply)
 
 void BabelTowerMainLayer::enable(std::initializer_list<Ref<ControlButton>> buttons, bool enabled) {
     for (const auto& button : buttons)
-        if (button)
-            button->setEnabled(enabled);
+        button->setEnabled(enabled);
 }
 
 // Enables or disables the reset and the quick climb. At the top there is nothing left to climb.

@@ -36,11 +36,6 @@ FieldsRewardData chosenReward() {
             .battleType = pveState().battleType};
 }
 
-void show(Node* node, bool isShown) {
-    if (node)
-        node->setVisible(isShown);
-}
-
 }  // namespace
 
 void BattleMenuLayer::bind(Bindings& file) {
@@ -80,9 +75,9 @@ void BattleMenuLayer::onEnter() {
 void BattleMenuLayer::showKind(int battleType) {
     pveState().battleType = battleType;
     for (Node* const node : std::initializer_list<Node*>{m_normalBtn, m_normalText})
-        show(node, battleType == kEliteStages);
+        node->setVisible(battleType == kEliteStages);
     for (Node* const node : std::initializer_list<Node*>{m_eliteBtn, m_eliteText})
-        show(node, battleType == kNormalStages);
+        node->setVisible(battleType == kNormalStages);
     m_list->rows<BattleMenuCell>([this](BattleMenuCell& row, int index) { fill(row, index); },
                                  battleType == kEliteStages ? "pve_elite_tiem_ccbi" : "pve_normal_tiem_ccbi");
     findStages();
@@ -113,7 +108,7 @@ void BattleMenuLayer::findStages() {
         m_isAllStarFull = progress.isMastered;
         m_hasReward = pve.battleType != kActivityStages && progress.isWon && !pve.hasRewardOf(chosenReward());
     }
-    show(m_emptyTip, m_showBattles.empty());
+    m_emptyTip->setVisible(m_showBattles.empty());
 }
 
 void BattleMenuLayer::fill(BattleMenuCell& row, int index) {

@@ -35,8 +35,6 @@ public:
             const std::size_t index = first + i;
             m_cards[i] = index < cards.size() ? cards[index] : 0;
             ControlButton* const button = m_buttons[i];
-            if (!button)
-                continue;
             button->removeAllChildren();
             const CardData* const card = my_card_data_manager.GetByID(m_cards[i]);
             button->setVisible(card != nullptr);
@@ -99,8 +97,7 @@ void ContinueFightLayer::add(std::uint32_t cardId) {
     free->cardId = cardId;
     free->card = SuperCard::CreateCard(static_cast<int>(card->configId), static_cast<int>(card->star));
     free->card->setScale(kCardScale);
-    if (free->button)
-        free->card->setPosition(free->button->position());
+    free->card->setPosition(free->button->position());
     addChild(free->card, kOverLayout);
 }
 

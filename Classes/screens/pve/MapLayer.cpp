@@ -58,14 +58,10 @@ bool MapLayer::init() {
     m_maps = openMaps(m_mapType);
     addBackground(*this);
     loadDesignerFile(*this, "bigmap_box_ccbi");
-    const auto show = [](Node* node, bool isShown) {
-        if (node)
-            node->setVisible(isShown);
-    };
     for (Node* const node : std::initializer_list<Node*>{m_normalBtn, m_normalText})
-        show(node, m_mapType == kActivityMaps);
+        node->setVisible(m_mapType == kActivityMaps);
     for (Node* const node : std::initializer_list<Node*>{m_activityBtn, m_activityText})
-        show(node, m_mapType == kOrdinaryMaps);
+        node->setVisible(m_mapType == kOrdinaryMaps);
     makeBook();
     if (m_mapType == kActivityMaps)
         hearRenewal(*this, [this] { m_book->reloadData(); });  // their places open and close on the hour

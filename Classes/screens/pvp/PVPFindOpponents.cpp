@@ -120,8 +120,6 @@ void PVPFindOpponentsLayer::addCardButtons() {
     const auto& places = m_rival.team().places();
     for (std::size_t i = 0; i < places.size(); ++i) {
         const auto& card = places[i].stage.place;
-        if (!card)
-            continue;
         const auto button = ControlButton::make(nullptr, create<NineSlice>());
         button->setPreferredSize(card->boundingBox().size());
         button->setPosition(card->position());

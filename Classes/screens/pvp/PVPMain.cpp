@@ -132,7 +132,7 @@ void PVPMainLayer::seasonCountDown() {
 }
 
 void PVPMainLayer::lightTreasure(bool isReady) {
-    if (!m_treasure || std::exchange(m_isReady, isReady) == isReady)
+    if (std::exchange(m_isReady, isReady) == isReady)
         return;
     for (const auto& light : m_lights)
         light->removeFromParent();
@@ -172,7 +172,7 @@ void PVPMainLayer::OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply)
 
 void PVPMainLayer::OnLeagueInfoCallback(LeagureInfo& reply) {
     const bool goesOn = reply.stage >= kFirstStage && reply.stage <= kLastStage;
-    if (goesOn && m_league && !std::exchange(m_isLeagueLit, true))
+    if (goesOn && !std::exchange(m_isLeagueLit, true))
         showAnimation(*this, "league_entrance_effect", m_league->position());
     if (std::exchange(m_wantsLeague, false) && !openLeague())
         ShowLightweightNotification(LocalizedText("alertview_system_not_open"));

@@ -16,11 +16,10 @@ bool PVPRuleLayer::init() {
     addBackground(*this);
     loadDesignerFile(*this, "explore_pvp_rule_ccbi");
     std::string rules;
-    for (TextLabel* const part : {m_top.get(), m_down.get()})
-        if (part) {
-            rules += part->text();
-            part->removeFromParent();
-        }
+    for (const auto& part : {m_top, m_down}) {
+        rules += part->text();
+        part->removeFromParent();
+    }
     const Size window = engine::director().designSize();
     constexpr float kRightMargin = 25;  // with 15 beside the label: 40 in all, as on the left
     const auto text =

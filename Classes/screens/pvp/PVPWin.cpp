@@ -102,14 +102,12 @@ void PVPWinLayer::Side::show(const std::string& playerName, int playerLevel, int
                              int stars) const {
     write(name, playerName);
     write(level, std::to_string(playerLevel));
-    if (level)
-        level->setVisible(playerLevel > 0);  // sites have no level
+    level->setVisible(playerLevel > 0);  // sites have no level
     const auto picture = SuperCard::CreateHead(cardConfigId, stars);
-    if (!picture || !head || !head->parent())
+    if (!picture)
         return;
     head->setVisible(false);
-    picture->setPosition(head->position());
-    head->parent()->addChild(picture);
+    addBeside(*head, picture);
 }
 
 void PVPWinLayer::showEnemy() {
@@ -142,9 +140,8 @@ void PVPWinLayer::showEnemy() {
 
 void PVPWinLayer::showResult() {
     const bool won = isWon(g_battle_info);
-    for (const auto& [side, isWinner] : {std::pair(&m_own, won), std::pair(&m_enemy, !won)})
-        if (side->laurels)
-            side->laurels->setVisible(isWinner);
+    m_own.laurels->setVisible(won);
+    m_enemy.laurels->setVisible(!won);
     const int stars = starsOf(g_battle_info.result);
     for (std::size_t i = 0; i < m_stars.size(); ++i)
         m_stars[i]->setVisible(static_cast<int>(i) < stars);
@@ -157,7 +154,7 @@ void PVPWinLayer::showResult() {
 void PVPWinLayer::showSlot(std::size_t place, const BattleGains::Thing& thing) {
     const Ref<Node> picture = thing.kind == BattleGains::card ? SuperCard::CreateHead(thing.id, thing.stars)
                                                               : pictureOf(kindOf(thing), thing.id);
-    if (!picture || !m_slots[place])
+    if (!picture)
         return;
     picture->setPosition(m_slots[place]->position());
     addChild(picture);

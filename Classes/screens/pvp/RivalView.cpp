@@ -5,7 +5,6 @@
 
 void RivalView::bind(Bindings& file) {
     m_team.bind(file);
-    m_team.bindHead(file);
     file.member("EnemyName", m_name);
     file.member("EnemyRank", m_rank);
     file.member("EnemyRankValue", m_score);

@@ -12,8 +12,6 @@ namespace {
 constexpr Size kDescription{372, 100}, kSource{372, 400};
 
 void writeIn(const Ref<TextLabel>& label, Size box, const std::string& text) {
-    if (!label)
-        return;
     label->setBox(box);
     label->setText(text);
 }

@@ -26,11 +26,8 @@ bool SocialSettingLayer::init() {
         return false;
     int tag = kSinaTag;
     for (const auto& button : {m_sina, m_tencent, m_renren}) {
-        if (button) {
-            button->setTag(tag);
-            button->setTouchNumber(kBoxButtonTouch);
-        }
-        ++tag;
+        button->setTag(tag++);
+        button->setTouchNumber(kBoxButtonTouch);
     }
     showState(SocialHelper::GetInstance()->isBindingSinaWeibo());
     listenForResult();  // an earlier box may have begun to connect an account: the answer arrives here
@@ -44,7 +41,6 @@ void SocialSettingLayer::onExit() {
 
 void SocialSettingLayer::touchEnded(Touch& touch) {
     const bool isInside =
-        m_background &&
         Rect(Point{}, m_background->contentSize()).contains(m_background->fromWorld(touch.point()));
     if (!isInside && std::exchange(m_isClickedOnce, true))
         removeFromParent();

@@ -67,7 +67,7 @@ void exchangeCertificate::bind(Bindings& file) {
 
 bool exchangeCertificate::init() {
     addBackground(*this);
-    if (!loadDesignerFile(*this, "duijiang_ccbi") || !m_sureBtn || !m_editboxBg)
+    if (!loadDesignerFile(*this, "duijiang_ccbi"))
         return false;
     m_field = SCTextField::textFieldWithPlaceHolder(LocalizedText("inputExchangeCode"), "Thonburi", 30);
     m_field->setBgImg(client_res_config::GetInstance()->FindByKey("user_name_box_png"));

@@ -45,7 +45,7 @@ bool AddFriendLayer::init() {
     const FriendDetail& helper = g_battle_friend;
     const auto card = SuperCard::CreateCard(static_cast<int>(helper.leaderCard.configId),
                                             static_cast<int>(helper.leaderCard.star));
-    if (card && m_pic) {
+    if (card) {
         card->setScale(0.7f);
         card->setPosition(m_pic->position());
         addChild(card);
@@ -55,17 +55,15 @@ bool AddFriendLayer::init() {
     write(m_name, helper.name);
 
     const BattleProgress& battle = battleState().result;
-    for (const auto& [title, isShown] : {std::pair(m_won, isWon(battle)), {m_lost, !isWon(battle)}})
-        if (title)
-            title->setVisible(isShown);
+    m_won->setVisible(isWon(battle));
+    m_lost->setVisible(!isWon(battle));
     write(m_formationAdd, LocalizedText("FormationAddition"));
     write(m_addPoint, formatText("%d", battle.attr_add.add_point));
     write(m_pointNow, formatText("%d", g_my_player_info.friendPoints));
 
     const bool asks = helperState().isRandomFriend;
     for (const Ref<Node>& part : {Ref<Node>(m_ifAddFriend), m_sureSprite, m_cancelSprite})
-        if (part)
-            part->setVisible(asks);
+        part->setVisible(asks);
     m_oneBtnSprite->setVisible(!asks);
     return true;
 }

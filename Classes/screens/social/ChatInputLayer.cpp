@@ -30,7 +30,7 @@ void ChatInputLayer::bind(Bindings& file) {
     file.member("equipButton", m_equipButton);
     file.button("cancelButtonCallBack", [this] { cancel(); });
     file.button("sendButtonCallBack", [this] { send(); });
-    file.button("showButtonCallBack", [this] { setAddedButtonVisble(m_worldBg && !m_worldBg->isVisible()); });
+    file.button("showButtonCallBack", [this] { setAddedButtonVisble(!m_worldBg->isVisible()); });
     file.button("fairyButtonCallBack", [this] { pick(SCENE_MY_CARDS); });
     file.button("equipButtonCallBack", [this] { pick(SCENE_EQUIP_BAG); });
 }
@@ -86,9 +86,9 @@ bool ChatInputLayer::touchBegan(Touch& touch) {
     const Point point = touch.point(*this);
     if (m_worldBg->isVisible() && m_worldBg->boundingBox().contains(point))
         return true;
-    if (!m_showButton || !m_showButton->boundingBox().contains(point))
+    if (!m_showButton->boundingBox().contains(point))
         setAddedButtonVisble(false);
-    return m_bgPic && m_bgPic->boundingBox().contains(point);
+    return m_bgPic->boundingBox().contains(point);
 }
 
 // --- buttons

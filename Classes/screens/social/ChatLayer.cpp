@@ -115,8 +115,7 @@ void ChatLayer::updateHints() {
     for (const auto& [text, isShown] : {std::pair(m_empty, isEmpty && !isPrivate),
                                         {m_emptyPrivate, isEmpty && isPrivate},
                                         {m_nameHint, !isEmpty && isPrivate}})
-        if (text)
-            text->setVisible(isShown);
+        text->setVisible(isShown);
 }
 
 void ChatLayer::addMessage(const ChatMessage& message) {
@@ -135,7 +134,7 @@ void ChatLayer::updateMarks() {
         const auto& [button, background, mark, view] = m_tabs[i];
         const bool isUnread =
             chatState().unread.contains(static_cast<int>(i) + CHAT_WORLD) && view != m_shown;
-        if (!mark || mark->isVisible() == isUnread)
+        if (mark->isVisible() == isUnread)
             continue;
         mark->setVisible(isUnread);
         mark->stopAllActions();

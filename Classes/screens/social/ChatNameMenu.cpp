@@ -26,14 +26,14 @@ void ChatNameMenu::bind(Bindings& file) {
 }
 
 bool ChatNameMenu::init() {
-    return loadDesignerFile(*this, "three_button_ccb") != nullptr && m_threeButton;
+    return loadDesignerFile(*this, "three_button_ccb") != nullptr;
 }
 
 void ChatNameMenu::showAt(ChatMessageCell& row) {
     hide();
     row.setZ(1);
     row.addChild(this, 1);
-    const float button = m_pmButton ? m_pmButton->contentSize().height : 0;
+    const float button = m_pmButton->contentSize().height;
     const float room = row.contentSize().width - m_threeButton->contentSize().width;
     setPosition(std::min(row.nameWidth(), room), row.contentSize().height - 24 - button);
 }

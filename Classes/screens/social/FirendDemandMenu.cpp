@@ -135,7 +135,7 @@ void FirendDemandMenu::openFilter() {
 
 void FirendDemandMenu::select(std::size_t place) {
     m_selected = place;
-    if (m_highlight && m_places[place].button)
+    if (m_highlight)
         m_highlight->setPosition(m_places[place].button->position());
 }
 
@@ -167,7 +167,7 @@ void FirendDemandMenu::showWishes() {
         place.picture =
             CItemConfig::GetInstance()->FindItemConfigByID(id) ? pictureOf(Thing::item, id) : nullptr;
         place.add->setVisible(!place.picture);
-        if (!place.picture || !place.button)
+        if (!place.picture)
             continue;
         place.picture->setScale(0.8f);
         place.picture->setPosition(place.button->position());

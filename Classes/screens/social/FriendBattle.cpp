@@ -29,7 +29,6 @@ ReqFriendBattleInfo rival() {
 
 void FriendBattle::bind(Bindings& file) {
     m_team.bind(file);
-    m_team.bindHead(file);
     file.member("btnbattle", m_battle);
     file.member("EnemyName", m_name);
     file.member("EnemyLevel", m_level);

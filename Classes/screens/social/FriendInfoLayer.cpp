@@ -21,10 +21,8 @@ void goBack() {
 
 // Enables the button if the action is possible and not done yet. Once the action is done, shows `doneText`.
 void show(ControlButton* button, TextLabel* done, bool isDone, bool isPossible, const char* doneText) {
-    if (!button)
-        return;
     button->setEnabled(!isDone && isPossible);
-    button->setTitle(isDone && done ? "" : button->title(), ButtonState::disabled);
+    button->setTitle(isDone ? "" : button->title(), ButtonState::disabled);
     write(done, isDone ? LocalizedText(doneText) : "");
 }
 
@@ -106,7 +104,7 @@ void FriendInfoLayer::showFriend(const FriendDetail& one) {
           formatText("%d", PlayerLevelConfig::GetInstance()->GetPlayerLevel(static_cast<int>(one.exp))));
     const auto card = SuperCard::CreateCard(static_cast<int>(one.leaderCard.configId),
                                             static_cast<int>(one.leaderCard.star));
-    if (!card || !m_pic)
+    if (!card)
         return;
     card->setScale(0.65f);
     card->setPosition(m_pic->position());
@@ -162,8 +160,7 @@ void FriendInfoLayer::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& repl
     const std::vector<std::uint32_t>& ids = reply.wishes.itemIds;
     for (std::size_t i = 0; i < m_wishes.size(); ++i) {
         show(m_wishes[i], i < ids.size() ? static_cast<int>(ids[i]) : 0);
-        if (m_wishes[i].none)  // hidden until the server has answered
-            m_wishes[i].none->setVisible(m_wishes[i].itemId == 0);
+        m_wishes[i].none->setVisible(m_wishes[i].itemId == 0);  // hidden until the server has answered
     }
 }
 
@@ -173,13 +170,13 @@ void FriendInfoLayer::show(Wish& wish, int itemId) {
     const S_ItemConfig* const item = CItemConfig::GetInstance()->FindItemConfigByID(itemId);
     wish.itemId = item ? itemId : 0;
     wish.picture = item ? pictureOf(Thing::item, itemId) : nullptr;
-    if (wish.picture && wish.head) {
+    if (wish.picture) {
         wish.picture->setScale(0.8f);
         wish.picture->setPosition(wish.head->position());
         addChild(wish.picture);
     }
-    if (wish.tip)  // only fragments of heroes that the player has owned can be sent
-        wish.tip->setVisible(item && item->isCardPiece() && !IsActiveCard(itemId));
+    // Only fragments of heroes that the player has owned can be sent.
+    wish.tip->setVisible(item && item->isCardPiece() && !IsActiveCard(itemId));
     showGiftsLeft();
 }
 
@@ -187,7 +184,7 @@ void FriendInfoLayer::showGiftsLeft() {
     write(m_givepresenttimes, formatText("%d", std::max(0, m_giftsLeft)));
     const bool mayGive = isFriend(m_friendId) && m_giftsLeft > 0 && !m_hasEnough;
     for (const Wish& wish : m_wishes)
-        wish.present->setEnabled(mayGive && wish.itemId != 0 && !(wish.tip && wish.tip->isVisible()));
+        wish.present->setEnabled(mayGive && wish.itemId != 0 && !wish.tip->isVisible());
 }
 
 void FriendInfoLayer::sendGift(const Wish& wish) {

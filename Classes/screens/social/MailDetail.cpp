@@ -85,7 +85,7 @@ void MailDetail::bind(Bindings& file) {
 }
 
 bool MailDetail::init() {
-    if (!loadDesignerFile(*this, "details_of_mail_ccbi") || !m_receiveButton || !m_delButton || !m_content)
+    if (!loadDesignerFile(*this, "details_of_mail_ccbi"))
         return false;
     m_receivePlace = m_receiveButton->position();
     hearReplies(*this);

@@ -15,7 +15,7 @@ void SocialShareLayer::bind(Bindings& file) {
 }
 
 bool SocialShareLayer::init() {
-    if (!loadDesignerFile(*this, "share_ccbi") || !m_bgPic)
+    if (!loadDesignerFile(*this, "share_ccbi"))
         return false;
     for (const auto& button : m_buttons)
         button->setTouchNumber(kBoxButtonTouch);
@@ -33,6 +33,5 @@ bool SocialShareLayer::init() {
 // Opens the device's text box, which closes by itself when this layer leaves the stage.
 void SocialShareLayer::onEnter() {
     ModalLayer::onEnter();
-    if (m_text)
-        m_text->open(m_offered);
+    m_text->open(m_offered);
 }

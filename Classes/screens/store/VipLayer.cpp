@@ -137,7 +137,7 @@ bool VipLayer::init() {
     showProgress();
     createDescriptionContent();
     hearReplies(*this);
-    if (int finished = 0; m_giveGiftButton && isTaskHasCompleteWithEnterance(finished, kGiftTasks)) {
+    if (int finished = 0; isTaskHasCompleteWithEnterance(finished, kGiftTasks)) {
         const auto badge = create<CountBadge>(finished);
         badge->setPosition(m_giveGiftButton->position() + Point{30, 20});
         addChild(badge, 1000);
