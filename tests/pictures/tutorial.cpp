@@ -81,6 +81,7 @@ const Pictures kTutorial{
      picture("draw_begin", at(FRESHER_4_9, 0)),
      picture("draw_store", at(FRESHER_4_9, 1)),
      picture("draw_ten", at(FRESHER_4_9, 3, false, 2)),
+     picture("draw_end", at(FRESHER_4_9, 4)),
      picture("tasks_begin", at(FRESHER_4_10, 0)),
      picture("tasks_list", at(FRESHER_4_10, 1)),
      picture("reward_chest", at(FRESHER_TASK, 0)),

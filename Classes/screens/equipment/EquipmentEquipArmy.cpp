@@ -10,12 +10,10 @@
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SuperCard.h"
 #include "Classes/ui/Things.h"
-#include "engine/nine_slice.h"
 #include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/UnlockLevels.h"
-#include "share/include/client_res_config.h"
 
 namespace {
 
@@ -50,10 +48,6 @@ int chosenPlace() {
     return hero == members.end() ? chosen.selectHeroPlace : static_cast<int>(hero - members.begin());
 }
 
-Ref<NineSlice> pictureOfKey(const char* key) {
-    return NineSlice::fromFile(client_res_config::GetInstance()->FindByKey(key));
-}
-
 }  // namespace
 
 void EquipmentEquipArmy::bind(Bindings& file) {
@@ -76,6 +70,7 @@ void EquipmentEquipArmy::bind(Bindings& file) {
     file.member("pvptitle", m_pvpTitles[0]);
     file.member("pvptitle2", m_pvpTitles[1]);
     file.member("btnchangearmy", m_teamSwitch);
+    file.member("changeHero", m_changeButton);
     // Several buttons share a handler.
     file.button("heroButtonClicked", [this](ControlButton& sender, int) {
         for (int place = 0; place < kPlaces; ++place)
@@ -91,6 +86,7 @@ void EquipmentEquipArmy::bind(Bindings& file) {
         formationState() = {.previous_scene = SCENE_EQUIP_ARMY, .embattle_mode = EMBATTLE_SAVE};
         JumpScene(SCENE_FORMATION);
     });
+    file.button("changeHeroCallBack", [this] { changeHero(equipmentState().selectHeroPlace); });
     file.button("returnCallback", leadTo(SCENE_HOME));
     file.button("changeArmyCallback", [this] {
         addChild(create<ArmyChangeController>([this] {
@@ -104,7 +100,6 @@ void EquipmentEquipArmy::bind(Bindings& file) {
 bool EquipmentEquipArmy::init() {
     loadDesignerFile(*this, "fit_out_deploy_troops_ccbi");
     addLocks();
-    addChangeButton();
     m_highlight = create_sprite("card_icon_higlight_png");
     if (m_highlight) {
         m_highlight->setScale(1.1f);
@@ -143,21 +138,6 @@ void EquipmentEquipArmy::addLocks() {
     }
     m_teamSwitch->setVisible(hasReached("pvp_team_open_level"));
     m_teamSwitch->setEnabled(m_teamSwitch->isVisible());
-}
-
-void EquipmentEquipArmy::addChangeButton() {
-    const auto picture = pictureOfKey("change_hero_png");
-    if (!picture)
-        return;
-    const Size size = picture->contentSize();
-    m_changeButton = ControlButton::make(nullptr, picture);
-    m_changeButton->setBackground(pictureOfKey("change_hero_2t_png"), ButtonState::highlighted);
-    m_changeButton->setPreferredSize(size);
-    m_changeButton->setAnchor({0, 0});
-    m_changeButton->setPosition(375, 310);
-    m_changeButton->setTouchNumber(-1000);
-    m_changeButton->onClick([this] { changeHero(equipmentState().selectHeroPlace); });
-    addChild(m_changeButton, kFrontOrder - 1);
 }
 
 // --- the team
@@ -234,8 +214,7 @@ void EquipmentEquipArmy::select(int place) {
         showSlot(m_slots[slot], slot < static_cast<int>(worn.size()) ? worn[slot] : 0);
     }
     showNumbers(member);
-    if (m_changeButton)
-        m_changeButton->setVisible(member != nullptr);
+    m_changeButton->setVisible(member != nullptr);
     if (m_highlight)
         m_highlight->setPosition(m_places[place].button->position());
 }

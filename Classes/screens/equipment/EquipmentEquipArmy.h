@@ -41,7 +41,6 @@ private:
     };
 
     void addLocks();
-    void addChangeButton();
     void showTeam();
     void showHead(int place);
     void buildRing();
