@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kWonGold = 60, kFoe = 211028, kHelper = 122036;
+constexpr int kWonGold = 60, kFoe = 211028, kHelper = 121033;
 
 void showMap(LessonPage& page) {
     page.put(Particles::fromFile(client_res_config::GetInstance()->FindByKey("UI_Effects_0049_plist")),
