@@ -127,7 +127,7 @@ def small_tables(world):
     world.write_rows("social_config.xml", "event", [
         {"event_type": event, "trigger_value": rules.ints(values), "default_text": text, "frequence_type": 0, "frequence_offset": offset}
         for event, values, text, offset in (
-            (0, (4, 5), "Look who has joined me: %s!", 0), (1, range(10, 121, 10), "I reached level %d. The dark is getting nervous.", 0),
+            (0, (5,), "Look who has joined me: %s!", 0), (1, range(10, 121, 10), "I reached level %d. The dark is getting nervous.", 0),
             (2, [*range(10, 101, 10), *ends], "One step further towards the light! %s", 0),
             (3, (0,), "The lanterns are lit. Who comes along?", 86400), (4, (0,), "My gear has never been better.", 0))])
 

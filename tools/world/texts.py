@@ -91,7 +91,7 @@ TEXTS = [
         "battle_menu_power_is_not_enough": "You don't have enough power. Refill it for %d %{gem|gems}? ",
         "count_can_buy_power": "Refills left today: %d", "power_that_fits": "\nIt brings %d power.",
         "buy_power_max_count": "You have refilled your power %d of %d times today. Come back tomorrow!",
-        "battle_sure_reset": "Fight here again today for %d %{gem|gems}?", "battle_sure_reset_2": "Fight here again today?",
+        "battle_sure_reset": "Get all of today's fights here back for %d %{gem|gems}?", "battle_sure_reset_2": "Get all of today's fights here back?",
         "levelpassed": "Passed", "newlevel": "New", "dengjibuzu": "Your level is too low.",
         "numNotEnough": "You have no fights left here today.", "task_success": "The reward is yours!", "event_reward_taken": "Taken", "reward_gone": "You have taken this already.", "free_name_used": "You have used your free new name already. Another one costs gems.", "reward_sent": "This reward comes by mail.",
         "taskTips": "A task is done! Take the reward now?", "type_friend": "Friend", "type_stranger": "Traveller",
