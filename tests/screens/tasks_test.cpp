@@ -90,6 +90,34 @@ TEST_F(TasksScreenTest, ARewardIsRequestedOnceAndStaysUntilItIsGiven) {
     EXPECT_EQ(g_taskList.size(), 2u);
 }
 
+// The boxes open by themselves, perhaps under a thumb that taps through a battle's results.
+TEST_F(TasksScreenTest, TapsThatGoOnWhileABoxOpensTakeNoReward) {
+    constexpr engine::Point kRow{400, 790}, kGift{320, 250};
+    g_taskList = {{.taskId = 4001, .state = 1}, {.taskId = 4003, .state = 1}, {.taskId = 5001, .state = 1}};
+    const auto claimsAfter = [this](int taps, engine::Point place) {
+        for (int i = 0; i < taps; ++i) {
+            fingers::tapAtOnce(place);
+            play(0.45);
+        }
+        return claims();
+    };
+    show(SCENE_SETTINGS);
+    engine::director().runningScene()->addChild(engine::create<TaskRewardMenu>(TASK_BOX), 10'000);
+    EXPECT_TRUE(claimsAfter(8, kRow).empty());
+    play(0.5);
+    EXPECT_EQ(claimsAfter(1, kRow), std::vector{4001u}) << "taps after a pause must count";
+    answer(e_command::resultTaskReward,
+           ResultTaskReward{.success = true, .taskId = 4001, .rewardKind = 3, .rewardValue = 15});
+    EXPECT_EQ(claimsAfter(2, kRow), std::vector{4003u}) << "the next reward needs no pause";
+    give({.success = true, .taskId = 4003, .rewardKind = 1, .rewardValue = 3000});
+
+    show(SCENE_SETTINGS);
+    engine::director().runningScene()->addChild(engine::create<BeginnerAward>(nullptr), 10'000);
+    EXPECT_TRUE(claimsAfter(8, kGift).empty());
+    play(0.5);
+    EXPECT_EQ(claimsAfter(1, kGift), std::vector{5001u});
+}
+
 TEST_F(TasksScreenTest, AWelcomeLiesOverTheListOfFinishedTasks) {
     const std::string welcome = engine::formatText(LocalizedText("return_reward_tip"), 50);
     registerTasks();

@@ -81,6 +81,7 @@ void TaskList::touch(const TaskData& task) {
 }
 
 void TaskList::claim(std::uint32_t taskId) {
+    m_hasClaimed = true;
     requestOnce(m_look.screen(), e_command::claimTaskReward, ReqGetTaskReward{.taskId = taskId},
                 {.words = "task_success",
                  .isThere =

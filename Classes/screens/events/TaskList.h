@@ -26,6 +26,9 @@ public:
     // Shows the current tasks and keeps the scroll position.
     void refresh();
 
+    // The box of tasks opens by itself: a player who taps on at that place takes no reward unseen. After the
+    // first one he may take the others as quickly as he likes.
+    bool costsSomething() const override { return !m_hasClaimed; }
     void afterMessage(e_command message) override;
     void OnTaskRewardCallback(ResultTaskReward&) override { refresh(); }
     void OnMyTaskListCallback(ResultMyTask&) override { refresh(); }
@@ -38,4 +41,5 @@ private:
     std::vector<TaskData> m_tasks;
     Ref<RowList> m_list;
     Ref<Node> m_empty;
+    bool m_hasClaimed = false;
 };
