@@ -1,9 +1,9 @@
 // The world's time, which all features of the server use instead of the machine's clock.
 //
 // It follows the machine's clock. But if that clock is put days ahead or back while the server runs, the
-// world's time goes on as before. If the clock was put ahead while the server was off, the world's time goes
-// ahead too, since the server can't know how long it was off. The world's time never goes back by more than
-// half a day at once: features have to expect steps back of some hours, but not of days.
+// world's time goes on as before. If the clock was put ahead while the server was off or the machine slept,
+// the world's time goes ahead too, since the server can't know how long that was. The world's time never goes
+// back by more than half a day at once: features have to expect steps back of some hours, but not of days.
 #pragma once
 
 #include <algorithm>

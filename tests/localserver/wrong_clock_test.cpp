@@ -185,6 +185,21 @@ TEST_F(WrongClockTest, EachEveningIsANewDayAfterAWrongStart) {
     }
 }
 
+// The steady clock of a virtual machine stands still while its host sleeps.
+TEST_F(WrongClockTest, EachEveningIsANewDayThoughTheHostHasSlept) {
+    {
+        const TableSet::Use tables(world->tables);
+        world->addVeteran("ann", "Ann");
+    }
+    ask(e_command::getOwnRank);
+    for (int day = 1; day < 5; ++day) {
+        ann().items[125] = 0;
+        setClock(noon() + day * kDay + day % 2 * kHour);
+        ask(e_command::getOwnRank);
+        EXPECT_EQ(swords(), 10) << "day " << day;
+    }
+}
+
 TEST_F(WrongClockTest, AClockSetBackByHoursProlongsNoWait) {
     {
         const TableSet::Use tables(world->tables);
