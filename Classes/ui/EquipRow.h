@@ -14,5 +14,5 @@ public:
     void showNone(const std::string& name, const std::string& picture);
 };
 
-// Opens the details of the player's piece, with a click. For taps on a row's picture.
+// Opens the details of the player's piece. For taps on a row's picture.
 void openMyEquip(std::uint32_t equipId);

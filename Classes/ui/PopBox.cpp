@@ -13,6 +13,7 @@ namespace {
 constexpr float kTextSize = 30;
 constexpr float kAir = 20;  // the least space above and below a message, or a whole box
 constexpr float kTallestPanel = 1000;
+constexpr float kThumb = 30, kStep = 10;  // the margin around a button; the step by which a box moves
 
 bool isCovered(const Node& node, const Node* except) {
     const auto coversBy = [except](const Ref<Node>& child) { return isCovered(*child, except); };
@@ -42,7 +43,6 @@ PopBox::PopBox(const Layout& layout, std::vector<std::string> titles)
     : m_layout(layout),
       m_titles(std::move(titles)),
       m_buttons(layout.buttons.size()),
-      m_captions(layout.buttons.size()),
       m_handlers(layout.buttons.size()) {}
 
 void PopBox::bind(Bindings& file) {
@@ -51,7 +51,6 @@ void PopBox::bind(Bindings& file) {
     for (std::size_t i = 0; i < m_layout.buttons.size(); ++i) {
         const ButtonNames& names = m_layout.buttons[i];
         file.member(names.button, m_buttons[i]);
-        file.member(names.caption, m_captions[i]);
         file.button(names.handler, [this, i] { press(i); });
     }
 }
@@ -71,6 +70,35 @@ bool PopBox::init() {
 void PopBox::onEnter() {
     LightweightNotification::moveUp();
     ModalLayer::onEnter();
+    avoidLastTap();
+}
+
+// Moves the box so that none of its buttons lies where the player has just tapped: a second tap must not
+// answer a question that he hasn't read.
+void PopBox::avoidLastTap() {
+    const Touch* const touch = director().touches().current();
+    if (!touch || !m_panel->parent())
+        return;
+    Node& contents = *m_panel->parent();
+    const auto placeOf = [&contents](const Node& part, float rise) {
+        Rect place = contents.toWorld().apply(part.boundingBox());
+        place.y += rise;
+        return place;
+    };
+    const auto isFree = [&](float rise) {
+        const Rect panel = placeOf(*m_panel, rise);
+        return panel.y >= kAir && panel.top() <= director().designSize().height - kAir &&
+               std::ranges::none_of(m_buttons, [&](const Ref<ControlButton>& button) {
+                   const Rect place = placeOf(*button, rise);
+                   return Rect(place.x - kThumb, place.y - kThumb, place.width + 2 * kThumb,
+                               place.height + 2 * kThumb)
+                       .contains(touch->start());
+               });
+    };
+    for (float way = 0; way < kTallestPanel; way += kStep)
+        for (const float rise : {-way, way})
+            if (isFree(rise))
+                return contents.setPositionY(contents.position().y + rise);
 }
 
 void PopBox::setTexts(const std::string& text) {
@@ -108,7 +136,6 @@ void PopBox::fitPanel() {
 }
 
 void PopBox::setTitle(std::size_t button, const std::string& title) {
-    m_captions[button]->setText(title);
     m_buttons[button]->setTitle(title);
 }
 
@@ -123,7 +150,7 @@ void PopBox::press(std::size_t button) {
 
 SurePopBox::SurePopBox()
     : PopBox([] {
-          static constexpr ButtonNames kButtons[] = {{"sureBtn", "sureCallback", "textBack"}};
+          static constexpr ButtonNames kButtons[] = {{"sureBtn", "sureCallback"}};
           return Layout{"card_popup_box_ccbi", "TextLabel", 400, kButtons};
       }()) {}
 
@@ -138,8 +165,8 @@ void SurePopBox::show(const std::string& text) {
 PopBoxYesOrNo::PopBoxYesOrNo(const std::string& yes, const std::string& no)
     : PopBox(
           [] {
-              static constexpr ButtonNames kButtons[] = {{"sureBtn", "OnSureClicked", "button1"},
-                                                         {"cancelBtn", "OnCancelClicked", "button2"}};
+              static constexpr ButtonNames kButtons[] = {{"sureBtn", "OnSureClicked"},
+                                                         {"cancelBtn", "OnCancelClicked"}};
               return Layout{"the_popup_box_ccbi", "TextLabel", 440, kButtons};
           }(),
           {yes, no}) {}
@@ -157,9 +184,8 @@ void PopBoxYesOrNo::setFunc(Handler yes, Handler no) {
 PopBox_3::PopBox_3(const std::string& first, const std::string& second, const std::string& third)
     : PopBox(
           [] {
-              static constexpr ButtonNames kButtons[] = {{"btn1", "btn1callback", "ttf1"},
-                                                         {"btn2", "btn2callback", "ttf2"},
-                                                         {"btn3", "btn3callback", "ttf3"}};
+              static constexpr ButtonNames kButtons[] = {
+                  {"btn1", "btn1callback"}, {"btn2", "btn2callback"}, {"btn3", "btn3callback"}};
               return Layout{"pvp_popbox_2_ccbi", "ttf4", 440, kButtons};
           }(),
           {first, second, third}) {}
@@ -172,10 +198,10 @@ void PopBox_3::setFunc(Handler first, Handler second, Handler third) {
 
 PopBox_4::PopBox_4()
     : PopBox([] {
-          static constexpr ButtonNames kButtons[] = {{"expandBtn", "OnExpandClicked", "buttonText1"},
-                                                     {"swallowBtn", "OnSwallowClicked", "buttonText2"},
-                                                     {"sellBtn", "OnSellClicked", "buttonText3"},
-                                                     {"cancelBtn", "OnCancelClicked", "buttonText4"}};
+          static constexpr ButtonNames kButtons[] = {{"expandBtn", "OnExpandClicked"},
+                                                     {"swallowBtn", "OnSwallowClicked"},
+                                                     {"sellBtn", "OnSellClicked"},
+                                                     {"cancelBtn", "OnCancelClicked"}};
           return Layout{"the_popup_box3_ccbi", "TextLabel", 540, kButtons};
       }()) {}
 

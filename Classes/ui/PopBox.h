@@ -46,7 +46,7 @@ public:
 
 protected:
     struct ButtonNames {
-        const char *button, *handler, *caption;
+        const char *button, *handler;
     };
     struct Layout {
         const char* key;
@@ -59,6 +59,7 @@ protected:
 private:
     void press(std::size_t button);
     void fitPanel();
+    void avoidLastTap();
 
     const Layout m_layout;
     const std::vector<std::string> m_titles;  // "" keeps the title that the layout gives the button
@@ -66,7 +67,6 @@ private:
     Ref<NineSlice> m_panel;
     float m_grown = 0;  // by how much the panel has grown for its message
     std::vector<Ref<ControlButton>> m_buttons;
-    std::vector<Ref<TextLabel>> m_captions;
     std::vector<Handler> m_handlers;
 };
 

@@ -64,6 +64,31 @@ TEST_F(WidgetsTest, ABoxCallsBackOnceWhateverTheCallbackRemoves) {
     EXPECT_TRUE(stage->children().empty());
 }
 
+// Wherever the player taps to open a box: a second tap there, half a second later, must not answer unread.
+TEST_F(WidgetsTest, ABoxOpensWithNoButtonUnderTheThumb) {
+    int opened = 0, answered = 0;
+    const auto ask = [&] {
+        ++opened;
+        const auto box = create<PopBoxYesOrNo>("Yes", "No");
+        box->setFunc([&] { ++answered; }, [&] { ++answered; });
+        stage->addChild(box, 1000);
+    };
+    for (float y = 60; y < 1100; y += 40) {
+        stage->removeAllChildren();
+        const auto button = ControlButton::make("Sell", "Arial", 40);
+        button->setPosition(440, y);
+        button->onClick(ask);
+        stage->addChild(button);
+        play(1);
+        for (int i = 0; i < 2; ++i) {
+            fingers::tapAtOnce({440, y});
+            play(0.5);
+        }
+    }
+    EXPECT_EQ(opened, 26);
+    EXPECT_EQ(answered, 0);
+}
+
 TEST_F(WidgetsTest, ACoveredBoxWaitsForItsTurn) {
     int lower = 0, upper = 0;
     const auto question = create<PopBox_4>();

@@ -19,8 +19,8 @@ class CustomPopMessageBox : public PopBox {
 public:
     CustomPopMessageBox()
         : PopBox([] {
-              static constexpr ButtonNames kButtons[] = {{"sureBtn", "OnSureClicked", "button1"},
-                                                         {"cancelBtn", "OnCancelClicked", "button2"}};
+              static constexpr ButtonNames kButtons[] = {{"sureBtn", "OnSureClicked"},
+                                                         {"cancelBtn", "OnCancelClicked"}};
               return Layout{"synthesis_ccbi", "TextLabel", 440, kButtons};
           }()) {}
     void bind(Bindings& file) override {
