@@ -17,7 +17,7 @@ struct AskingPage : Asker {
 // Asks without a page, for the player who is logged in.
 struct AskingPlayer : AskingPage {
     AskingPlayer() : AskingPage(nullptr) {}
-    bool isThere() const override { return g_my_player_info.playerId == player; }
+    bool isThere() const override { return player != 0 && g_my_player_info.playerId == player; }
     const int player = g_my_player_info.playerId;
 };
 

@@ -76,12 +76,14 @@ bool SocketClient::connectToServer(const std::string& address, unsigned port) {
     m_handled = 0;
     m_unsent.clear();
     const double since = engine::steadySeconds() - kSilentSeconds;
+    std::vector<Question> later = std::exchange(m_toRepeat, {});  // asked since the connection was lost
     for (Question& question : m_questions.takeAll()) {
         if (question.sent < since)
             m_slow.insert(question.command);
         if (mayRepeat(question))
             m_toRepeat.push_back(std::move(question));
     }
+    std::ranges::move(later, std::back_inserter(m_toRepeat));
     m_wasConnected = false;
     m_connectLimit = engine::steadySeconds() + kConnectSeconds;
     if (::connect(m_socket, reinterpret_cast<const sockaddr*>(&server), sizeof server) != 0 &&
@@ -163,7 +165,9 @@ int SocketClient::ask(Question question) {
     const int ticket = question.ticket = kept != m_toRepeat.end() ? kept->ticket : ++m_lastTicket;
     if (kept != m_toRepeat.end())
         m_toRepeat.erase(kept);
-    if (!sendQuestion(question) && question.asker)
+    // During a login the question waits behind those that were lost before it.
+    const bool waits = question.asker && std::ranges::count(open, e_command::login, &Question::command) > 0;
+    if ((waits || !sendQuestion(question)) && question.asker)
         m_toRepeat.push_back(std::move(question));
     return ticket;
 }
@@ -171,11 +175,6 @@ int SocketClient::ask(Question question) {
 // An order is sent again only if its connection was never established: the server can't have got it then.
 bool SocketClient::mayRepeat(const Question& question) const {
     return question.asker && (!question.isOrder || !m_wasConnected);
-}
-
-bool SocketClient::isAnswering(int ticket) const {
-    const Answered* const current = answered();
-    return current && current->question.ticket == ticket;
 }
 
 bool SocketClient::isAwaited(int ticket) const {
@@ -310,9 +309,9 @@ bool SocketClient::dealwithMessage() {
     m_answered = m_questions.answeredBy(command, body);
     if (m_answered && m_answered->question.sent > engine::steadySeconds() - kSilentSeconds)
         m_slow.erase(m_answered->question.command);
+    // Before the observers fetch the player's state, so that it shows the questions' effect.
     if (result == 0)
-        repeatQuestions();  // first, so that the player's state, which the observers fetch, shows their
-                            // effect
+        repeatQuestions();
     m_dispatcher.dispatch(command, body);
     m_answered.reset();
     return true;

@@ -37,8 +37,7 @@ public:
     // next login, provided that its asker still exists; an order only if it was never sent. Returns the
     // question's ticket, or the ticket of an equal question that still waits to be sent.
     int ask(Question question);
-    bool isAwaited(int ticket) const;    // the answer may still come, perhaps after the next login
-    bool isAnswering(int ticket) const;  // the message being handled answers this question
+    bool isAwaited(int ticket) const;  // the answer may still come, perhaps after the next login
     const OpenQuestions& questions() const { return m_questions; }
     // The message being handled, and the question that it answers; null: the message answers no question.
     e_command currentMessage() const { return m_currentMessage; }

@@ -54,24 +54,29 @@ TEST_F(FormationTest, TheBattleUsesThePlayersFormation) {
     EXPECT_EQ(g_my_battle_array[7], before.front());
 }
 
-TEST_F(FormationTest, AFormationThatWasNotSavedIsSentAgainAfterTheLogin) {
+// The connection is lost with the first formation, and the second is chosen before the next login.
+TEST_F(FormationTest, FormationsThatWereLostAreSentAgainInTheirOrder) {
     openFormation();
-    formationState() = {.previous_scene = SCENE_EQUIP_ARMY, .embattle_mode = EMBATTLE_SAVE};
-    JumpScene(SCENE_FORMATION);
-    frame();
-    frame();
+    const SocketClient& client = *SocketClient::GetInstance();
+    const auto isConnecting = [&client] { return client.isOpen(); };
+    const auto save = [](std::vector<std::uint32_t> cards) {
+        g_team_manager.swapTeamData(TEAM_PVE, cards);
+        g_team_manager.send(TEAM_PVE);
+    };
     const auto before = order();
-    engine::advanceClock(0.4);  // after a change of the page, touches are ignored for a moment
-    server.befall(Mishap::refused, e_command::setTeam);
-    fingers::drag(kFrontLeft, kBackMiddle);
-    fingers::tap(kSave);
-    server.settle();
-    ASSERT_EQ(order().back(), before.front());
-    ASSERT_EQ(savedOrder(), before);
-    server.hangUp();
-    engine::enterBackground();
-    engine::enterForeground();
-    EXPECT_TRUE(until([this] { return savedOrder() == order(); }));
+    server.delayAnswers(std::chrono::milliseconds(300));
+    for (const bool isEarly : {true, false}) {
+        server.befall(Mishap::unheard, e_command::setTeam);
+        save({0, 0, before[0], before[2], 0});
+        ASSERT_TRUE(until([&] { return !client.isOpen(); }));
+        ASSERT_TRUE(isEarly || until(isConnecting));
+        const std::vector<std::uint32_t> last{before[2], 0, 0, 0, before[0]};
+        save(last);
+        ASSERT_TRUE(
+            until([&client] { return client.isConnectToServer() && client.questions().size() == 0; }));
+        EXPECT_EQ(savedOrder(), last) << isEarly;
+        EXPECT_EQ(order(), last) << isEarly;
+    }
 }
 
 TEST_F(FormationTest, AfterARefusalCardsCanBeMovedAgain) {
