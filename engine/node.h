@@ -176,9 +176,9 @@ public:
     // nodes drawn after its subtree get none either, except modal nodes and their children.
     virtual bool isModal() const { return false; }
     virtual bool coversAll() const { return false; }
-    // Call this when the node turns into something else for the player, as when the rows of a list change:
-    // the node and all that it contains then take no taps for a moment, since they would be meant for the old
-    // one.
+    // Call this when a button or a list turns into something else for the player, as when the rows change.
+    // For a moment the button, or the list with all that it contains, then takes no taps: they would be
+    // meant for the old one.
     void countAsNew() { m_sight.picture = 0; }
 
 private:

@@ -151,10 +151,8 @@ bool TouchDispatcher::noteTap(Point place, double now) {
         series = m_series.insert(series, {place, now, kNever});
     if (now < series->latest + kTremble)
         return false;
-    m_isSecondTap =
-        std::ranges::any_of(m_series, [now](const Series& known) { return now < known.latest + kSecondTap; });
     m_seriesBegan = series->began;
-    series->latest = now;
+    series->latest = m_tappedAt = now;
     return true;
 }
 
@@ -171,7 +169,7 @@ bool TouchDispatcher::isMeant(const Node& control, double now) const {
         return false;
     if (placed > m_seriesBegan && (now < placed + kSecondTap || costsSomething(&control)))
         return false;
-    return !m_isSecondTap || m_ordered.get() != &control;
+    return !m_isSecondOrder || m_ordered.get() != &control;
 }
 
 void TouchDispatcher::pictureShown(double now) {
@@ -203,6 +201,7 @@ void TouchDispatcher::pictureShown(double now) {
 void TouchDispatcher::somethingChanges() {
     m_answered = kNotYet;
     m_ordered = m_pressed;
+    m_orderedAt = m_tappedAt;
 }
 
 // --- fingers
@@ -214,7 +213,10 @@ void TouchDispatcher::fingerDown(int finger, Point point, double now) {
     if (m_ignoresTouches || director().isChangingScene())
         return;
     m_fingers.push_back({create<Touch>(finger, point), {}, {{now, point}}, !isTap});
-    m_began.push_back(m_fingers.back().touch);
+    const Ref<Touch> touch = m_fingers.back().touch;
+    m_began.push_back(touch);
+    m_isSecondOrder =
+        m_ordered && liesAt(*m_ordered, *touch) && now < std::exchange(m_orderedAt, now) + kSecondTap;
     if (isTap)
         offer(m_fingers.back());
 }

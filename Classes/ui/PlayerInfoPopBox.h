@@ -18,6 +18,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     bool isModal() const override { return m_isShowing; }
+    bool wantsTouches() const override { return m_isShowing; }
     bool touchBegan(Touch&) override { return m_isShowing; }
 
     void setIsShowing(bool showing);

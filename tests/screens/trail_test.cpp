@@ -255,6 +255,19 @@ TEST_F(TrailTest, AClosedPageNamesTheLevelThatOpensIt) {
         EXPECT_TRUE(LocalizedText(text).ends_with(engine::formatText(" level %d.", level))) << text;
 }
 
+TEST_F(TrailTest, EachTapOnBackLeadsFurtherBack) {
+    comeHome();
+    go(SCENE_EQUIPMENT);
+    go(SCENE_EQUIP_BAG);
+    go(SCENE_EQUIP_SELL);
+    play(1);
+    for (const SCENE_ID page : {SCENE_EQUIP_BAG, SCENE_EQUIPMENT, SCENE_HOME}) {
+        fingers::tapAtOnce(fingers::centreOf(*backButton()));
+        play(0.5);
+        EXPECT_EQ(here(), page);
+    }
+}
+
 // Quick taps on "back" must not open the box with the player's details, though a tap at the same place opens
 // it on the page to which "back" leads.
 TEST_F(TrailTest, QuickTapsOnBackOpenNothingElse) {

@@ -28,6 +28,7 @@ TEST_F(PlacesTest, ButtonsThatCostLieElsewhereThanThoseThatLeadThere) {
                                           Way{"revenge_ccbi", "Take revenge", "deploy_troops_ccbi"},
                                           Way{"lbs_depoly_ccbi", "Attack", "deploy_troops_ccbi"},
                                           Way{"lbs_depoly_pve_ccbi", "Explore it", "deploy_troops_ccbi"},
+                                          Way{"myfriend_learn_ccbi", "Fight", "deploy_troops_ccbi"},
                                           Way{"select_fit_out_ccbi", "Get more", "gold_lottery_ccbi"},
                                           Way{"details_of_mail_ccbi", "Take all", "mail_ccbi"}}) {
         const Ref<Node> page = readDesignerFile(designerFileOf(from)),
