@@ -183,12 +183,7 @@ const Pictures kArena{"arena",
                        {"rival_gone", SCENE_PVP_FIND, [] { meet(sampleRival(), -5); }},
                        {"search", SCENE_PVP_FIND, [] { comeToArena(); }},
                        {"search_shutting", SCENE_PVP_FIND, [] { comeToArena(); }, 0.3f},
-                       {"search_called_off", SCENE_PVP_FIND, [] { comeToArena(); }, 1,
-                        [] {
-                            fingers::tap(Point{320, 84});
-                            for (int i = 0; i < 100; ++i)
-                                fingers::frame();
-                        }},
+                       {"search_called_off", SCENE_PVP_FIND, [] { meet({}, 43); }},
                        {"revenge", SCENE_PVP_REVENGE, [] { comeToArena(); }, 1, tellTarget},
                        {"revenge_waits", SCENE_PVP_REVENGE, [] { comeToArena(); }},
                        {"won", SCENE_PVP_BATTLE_OVER, [] { fightOut(true, 3); }, 2},

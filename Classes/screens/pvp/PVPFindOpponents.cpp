@@ -8,7 +8,6 @@
 #include "Classes/core/ServerClock.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/core/state/TaskState.h"
-#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"
@@ -106,14 +105,15 @@ void PVPFindOpponentsLayer::paintEnemyCard() {
 }
 
 void PVPFindOpponentsLayer::countDownTimerCB() {
-    const std::int64_t left = pvpState().rivalUntil - serverNow();
+    const std::int64_t left = pvpState().rival.enemyId != 0 ? pvpState().rivalUntil - serverNow() : -1;
     write(m_countDown, std::to_string(std::max<std::int64_t>(0, left)));
     m_countDown->setColor(colours::enough(left >= kFewSeconds));
     for (const auto& button : {m_attack, m_quickAttack})
-        button->setEnabled(left >= 0 && pvpState().rival.enemyId != 0);
+        button->setEnabled(left >= 0);
     write(m_price, std::to_string(price()));
     // Each of these answers may change the price, even if the player has cancelled the search.
     m_change->setEnabled(!isAwaited(e_command::findOpponent) && !isAwaited(e_command::getOwnRank));
+    m_change->setTouchEnabled(m_change->isEnabled());  // so that taps wait until its new price can be seen
 }
 
 void PVPFindOpponentsLayer::addCardButtons() {
@@ -156,7 +156,7 @@ void PVPFindOpponentsLayer::ask() {
     if (m_wait)
         m_wait->end();
     m_wait = WaitProgress::cover(*this, [this] { m_wait->askToConnectAgain(); });
-    ::ask(*this, e_command::findOpponent);
+    ::ask(*m_wait, e_command::findOpponent);
 }
 
 void PVPFindOpponentsLayer::endSearch() {
@@ -181,8 +181,6 @@ void PVPFindOpponentsLayer::cancelButtonCallback() {
 }
 
 void PVPFindOpponentsLayer::OnAckPVPMatchCallback(AckPVPMatch& reply) {
-    if (!m_wait)  // the player has cancelled the search
-        return;
     if (reply.cards.empty())
         return startTimer("again", {.interval = 3, .repeats = 0}, [this](float) { ask(); });
     pvpState().rival = reply;
