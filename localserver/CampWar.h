@@ -33,14 +33,15 @@ struct CampWar {
 };
 
 struct Warrior {
-    int war = 0, camp = 0;                   // the last war that the player joined, and his camp in it
-    bool hasSeenResult = true, won = false;  // `won`: his camp has won that war
+    int war = 0, camp = 0;  // the last war that the player joined, and his camp in it
+    bool unused = false;    // old files have a value here
+    bool won = false;       // whether his camp has won that war
     std::int64_t revivesAt = 0, attacksAt = 0;
     std::int32_t inARow = 0, glory = 0;
     std::array<CampWar::Camp, 2> result;  // both camps at the end of that war
     static constexpr const char* kName = "warrior";
     static bool fields(auto& io, auto& record) {  // old files have a tenth field, a bool
-        return io(record.war, record.camp, record.hasSeenResult, record.won, record.revivesAt,
-                  record.attacksAt, record.inARow, record.glory, record.result);
+        return io(record.war, record.camp, record.unused, record.won, record.revivesAt, record.attacksAt,
+                  record.inARow, record.glory, record.result);
     }
 };

@@ -65,7 +65,6 @@ void finish(World& world, const CampWar& war) {
         Warrior& warrior = player.own.of<Warrior>();
         if (warrior.war != war.number)
             continue;
-        warrior.hasSeenResult = false;
         player.own.of<CampWarCards>() = {};
         warrior.won = warrior.camp == winner;
         warrior.result = war.camps;
@@ -157,7 +156,7 @@ void sendWar(World& world, Session& session, const Message&) {
     const Player& player = *session.player;
     Warrior& warrior = session.player->own.of<Warrior>();
     AncientRuinsBattleInfo reply;
-    if (!warrior.hasSeenResult) {
+    if (warrior.war != 0 && warrior.war != war.number) {  // his war is over
         reply.state = reply.isOver;
         reply.won = warrior.won;
         reply.camp = static_cast<std::uint32_t>(warrior.camp);
@@ -291,10 +290,6 @@ void campwarAnswers(Answers& on) {
     on(e_command::getCampBattle, sendWar);
     on(e_command::attackInCampWar, attack);
     on(e_command::reviveInCampWar, revive);
-    // The box with the war's result leads to the letters.
-    on.after(e_command::getMails, [](World&, Session& session, const Message&) {
-        session.player->own.of<Warrior>().hasSeenResult = true;
-    });
     on.after(e_command::setTeam, [](World& world, Session& session, const Message&) {
         holdCards(world.own.of<CampWar>(), *session.player);
     });

@@ -101,7 +101,6 @@ TEST_F(CampWarTest, ATowerFallsAndADefeatedPlayerRevives) {
     tap("To the mail");
     ASSERT_TRUE(untilScene(SCENE_MAIL));
     EXPECT_TRUE(until([] { return sees("About: Camp war"); }));
-    EXPECT_TRUE(me(*server.world()).own.of<Warrior>().hasSeenResult);
 }
 
 }  // namespace

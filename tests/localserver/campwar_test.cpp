@@ -89,11 +89,10 @@ TEST_F(CampWarServerTest, TwoPlayersCanFightAWarToItsEnd) {
     const auto& winner = (his.won ? his.camp : hers.camp) == 0 ? his.aurelLives : his.noxenLives;
     EXPECT_LE(std::ranges::count(winner, 0), 1);
 
-    // The server sends the war's result until the player opens the mailbox.
+    // The server sends the war's result until the player joins the next one.
     for (int i = 0; i < 2; ++i)
         EXPECT_EQ(look(ann).state, 2u);
     EXPECT_EQ(ask<AckMailList>(ann, e_command::getMails).mails.at(0).title, "Camp war");
-    EXPECT_EQ(look(ann).state, 1u);
     ask<AncientRuinsInitCamp>(bea, e_command::joinCampWar);
     EXPECT_EQ(look(bea).state, 1u) << "after joining the next war, the old result must not be sent";
 }
