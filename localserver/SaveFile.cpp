@@ -77,7 +77,9 @@ SavedWorld SaveFile::load() {
 // Opens, locks, checks and reads the file. Begins with the copy if there is no file. Waits up to three
 // seconds for another server that is just ending.
 int SaveFile::open() {
-    std::error_code ignored;  // there may be no copy
+    std::error_code ignored;                         // there may be no file, and no copy
+    if (std::filesystem::is_empty(m_path, ignored))  // the database would take it for a new file
+        std::filesystem::remove(m_path, ignored);
     std::filesystem::copy_file(m_copyPath, m_path, std::filesystem::copy_options::skip_existing, ignored);
     sqlite3* opened = nullptr;
     sqlite3_open(m_path.c_str(), &opened);

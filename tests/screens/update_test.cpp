@@ -163,13 +163,16 @@ TEST_F(ServedUpdateTest, ABrokenDownloadBeginsAnewIfTheServerCannotResume) {
     EXPECT_EQ(ReadFileData(home + "/q9_new_res/large.bin"), noise(300'000));
 }
 
-TEST_F(ServedUpdateTest, AFullDiskIsReportedAndItsSpaceIsFreed) {
+TEST_F(ServedUpdateTest, AFullDiskIsReportedAndCostsNoDownload) {
     offer("7", good.substr(0, good.size() / 2));  // stands for an archive that couldn't be written whole
     const auto freeBytes = std::exchange(ResourceUpdater::freeBytes, [] { return 1000; });
     EXPECT_EQ(update(), kDiskFull);
     EXPECT_EQ(contents(home + "/q9_new_res"), before);
-    EXPECT_FALSE(fs::exists(home + "/tmpdir") || fs::exists(home + "/q9_next_res"));
+    EXPECT_FALSE(fs::exists(home + "/q9_next_res"));
+    EXPECT_TRUE(fs::exists(home + "/tmpdir"));
     ResourceUpdater::freeBytes = freeBytes;
+    offer("7", good);
+    EXPECT_EQ(update(), kInstalled);
 }
 
 TEST_F(ServedUpdateTest, AnyVersionCanBeFollowedByAnother) {

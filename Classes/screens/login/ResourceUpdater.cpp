@@ -158,9 +158,9 @@ void ResourceUpdater::run(const ResourcePackage& package, const std::stop_token&
     const bool downloaded = download(package, stop), installed = downloaded && install(package, stop);
     const bool isFull = !installed && freeBytes() < kFullDisk;  // asked before the clean-up frees space
     removeLeftovers();
-    // A partial download goes on at the next try, unless the disk is full. A complete one that can't be
-    // installed is damaged, unless the update was stopped.
-    if (installed || isFull || (downloaded && !stop.stop_requested()))
+    // A partial download goes on at the next try, but makes room while the disk is full. A complete one that
+    // can't be installed is damaged, unless the disk was full or the update was stopped.
+    if (installed || (isFull ? !downloaded : downloaded && !stop.stop_requested()))
         removeFolder(downloadFolder());
     if (!installed)
         return fail(isFull ? ErrorCode::DiskFull : ErrorCode::UpdateFailed);
