@@ -12,8 +12,6 @@ public final class Launcher {
 
     public static void main(String[] arguments) {
         System.load(System.getProperty("game.library"));
-        // If the system ends the process, a frame may be running: the native library must not be cleaned up.
-        Runtime.getRuntime().addShutdownHook(new Thread(() -> Runtime.getRuntime().halt(0)));
         startRenderer(Integer.getInteger("game.width", 640), Integer.getInteger("game.height", 1136));
         while (runFrame()) {
             // the native side keeps the pace
