@@ -107,7 +107,7 @@ std::vector<Letter> letters() {
          29,
          "The postmaster",
          "Welcome",
-         "This is your mailbox. Letters stay for thirty days; take what is in them before that.",
+         "This is your mailbox. Letters stay for thirty days; a gift waits until you take it.",
          {},
          true},
     };

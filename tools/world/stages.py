@@ -123,7 +123,7 @@ TUTORIAL = {
     "5_22_4": (1, "Now look who is there. The more friends you have, the sooner a wish comes true."),
     "6_23_0": (1, "From now on you lead a second team. It fights for you in the arena and in the camp war."),
     "6_23_3": (1, "Choose its heroes and arm them. I'll pretend not to be jealous."),
-    "4_15_2": (2, "Our skills can grow too. Let's practise how."),
+    "4_15_2": (2, "There is more to us than strength. Let's practise a skill."),
     "4_16_2": (2, "Gear at last! No more fighting with a spoon."),
     "4_16_3": (2, "Each of us can wear up to six pieces. Let's practise with some old ones."),
     "4_16_4": (2, "Feed old pieces to a good one, and it gets better still."),
