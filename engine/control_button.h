@@ -56,7 +56,7 @@ public:
     void setPreferredSize(Size size);
     Size preferredSize() const { return m_preferred; }
     void setZoomsOnTouch(bool zooms) { m_zooms = zooms; }
-    // Marks a button that pays at once, without a question; see `costsSomething`.
+    // Sets what `costsSomething` returns.
     void setCosts(bool costs) { m_costs = costs; }
     // False for a button that makes another sound than the click, or none.
     void setClicks(bool clicks) { m_clicks = clicks; }
@@ -76,7 +76,7 @@ public:
     // --- events. A handler with a name replaces the handler of the same name and events.
     void addHandler(int events, Handler handler, std::string_view name = "");
     void onClick(std::function<void()> handler);
-    // Plays the sound of a click. Called before a button's handlers, whatever button it is; see `setClicks`.
+    // Plays the sound of a click. Called before the handlers of each button that clicks (`setClicks`).
     static inline std::function<void()> clicked;
     bool hasHandlers() const { return !m_listeners.empty(); }
     void sendEvents(int events);

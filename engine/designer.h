@@ -18,8 +18,8 @@ namespace engine {
 
 class Bindings {
 public:
-    // Sets `place` to the node called `name`. If the layout has no such node, or the node is no `T`, `place`
-    // becomes an empty `T` that is shown nowhere: after the reading, members are never null.
+    // Sets `place` to the node called `name`. If the layout has no such node, or the node is no `T`, a null
+    // `place` becomes an empty `T` that is shown nowhere: after the reading, members are never null.
     template <class T>
     void member(std::string_view name, Ref<T>& place) {
         member(std::initializer_list<std::string_view>{name}, place);

@@ -168,7 +168,7 @@ public:
     virtual void touchCancelled(Touch&) {}
     // Whether the node is offered touches. Controls and lists decline while hidden or not `isTouchEnabled`.
     virtual bool wantsTouches() const { return true; }
-    // Whether a tap on the node pays at once. `touch.h` tells which quick taps such a node ignores.
+    // Whether a tap pays at once, or does what the player would have to undo: `touch.h` tells what follows.
     virtual bool costsSomething() const { return false; }
     // Whether the node is a list: lists may scroll although a control in them has claimed the touch.
     virtual bool isList() const { return false; }

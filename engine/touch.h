@@ -18,8 +18,8 @@
 // - A control takes no taps in its first 0.2 s on screen, nor in the first 0.35 s after it has come to where
 //   the player taps. A button such as "back", which he has just pressed there on the page before, counts as
 //   known.
-// - A button that pays at once (`costsSomething`) ignores a series of taps that began at its place before it
-//   came, until a pause of 0.8 s.
+// - A control that pays at once, or does what the player would have to undo (`costsSomething`), ignores a
+//   series of taps that began at its place before it came, until a pause of 0.8 s.
 // - After the answer to an order (`somethingChanges`), no control takes taps for 0.2 s. The button that has
 //   ordered also ignores each tap within 0.35 s of another one on it, so that a burst of taps orders once.
 // - Two taps at one place within 0.12 s count as one, since a thumb may tremble.
@@ -94,7 +94,7 @@ public:
     const Touch* current() const { return m_current; }
     // The handlers at `point`, in the order in which they are asked; some may decline (`wantsTouches`).
     std::vector<Ref<Node>> handlersAt(Point point) const;
-    // The first swallowing handler that has claimed a finger's touch; null: none.
+    // For tests: the first swallowing handler that has claimed a finger's touch; null: none.
     const Node* claimerOf(int finger) const;
 
     // Reports all moves since the last frame, and calls the listeners of `listenToAll`.

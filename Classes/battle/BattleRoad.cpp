@@ -24,7 +24,6 @@ void leaveResult(const std::function<void()>& lost) {
 void startStageBattle(StageBattleOptions options) {
     BattleState state;
     state.isAutoEnabled = options.hasAuto;
-    state.isSpeedupEnabled = true;
     state.isSkipEnabled = options.hasSkip;
     state.isResultReplayable = options.isReplayable;
     state.pveFinished = showResult;
@@ -46,7 +45,6 @@ void startPlayerBattle(bool isCampWar) {
 void startSiteBattle() {
     battleState() = {.pveFinished = [] { showOverField(SCENE_PVP_BATTLE_OVER); },
                      .isAutoEnabled = true,
-                     .isSpeedupEnabled = true,
                      .isSkipEnabled = true};
     JumpScene(SCENE_PVE_BATTLE);
 }

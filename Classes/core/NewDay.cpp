@@ -88,7 +88,6 @@ void makeSureOfToday() {
 // Each reconnect requests the new day's values again, so they are still to come while the connection is lost.
 bool awaitsToday() {
     const SocketClient& server = *SocketClient::GetInstance();
-    const bool isLoggingIn =
-        std::ranges::count(server.questions().all(), e_command::login, &Question::command) > 0;
-    return !server.isConnectToServer() || isLoggingIn || server.isAwaited(lastQuestion());
+    return !server.isConnectToServer() || server.questions().has(e_command::login) ||
+           server.isAwaited(lastQuestion());
 }

@@ -3,6 +3,7 @@
 // given to an overtaken question only if no other question is open.
 #pragma once
 
+#include <algorithm>
 #include <memory>
 #include <optional>
 #include <string>
@@ -45,6 +46,7 @@ public:
     std::optional<Answered> answeredBy(e_command message, std::string_view body);
     std::size_t size() const { return m_open.size(); }
     const std::vector<Question>& all() const { return m_open; }
+    bool has(e_command command) const { return std::ranges::count(m_open, command, &Question::command) > 0; }
     std::vector<Question> takeAll();
 
 private:

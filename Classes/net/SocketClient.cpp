@@ -166,7 +166,7 @@ int SocketClient::ask(Question question) {
     if (kept != m_toRepeat.end())
         m_toRepeat.erase(kept);
     // During a login the question waits behind those that were lost before it.
-    const bool waits = question.asker && std::ranges::count(open, e_command::login, &Question::command) > 0;
+    const bool waits = question.asker && m_questions.has(e_command::login);
     if ((waits || !sendQuestion(question)) && question.asker)
         m_toRepeat.push_back(std::move(question));
     return ticket;

@@ -13,7 +13,7 @@ void prepare() {
     g_selected_battle_id = kTwoWaves;
     g_battle_speedup_ratio = 1;
     BattleState& battle = battleState();
-    battle.isAutoEnabled = battle.isSpeedupEnabled = battle.isSkipEnabled = true;
+    battle.isAutoEnabled = battle.isSkipEnabled = true;
     pveState().selectFieldId = 1;
     const BattleProgress record = sampleBattle();
     EndBattle(record);

@@ -27,7 +27,7 @@ protected:
     BattleScreensTest() {
         setBattleFormation(*g_team_manager.getTeamByType(TEAM_PVE));
         BattleState& state = battleState();
-        state.isAutoEnabled = state.isSpeedupEnabled = state.isSkipEnabled = true;
+        state.isAutoEnabled = state.isSkipEnabled = true;
         state.pveFinished = state.pvpFinished = state.replayFinished = [this] { ++ended; };
     }
 

@@ -29,8 +29,7 @@ public:
     void OnSetOneTeamCallback(SetTeamResult& reply) override {
         if (reply.result != reply.saved)
             return refuse(reply.result);
-        const auto& open = SocketClient::GetInstance()->questions().all();
-        if (std::ranges::count(open, e_command::setTeam, &Question::command) == 0)  // else it is out of date
+        if (!SocketClient::GetInstance()->questions().has(e_command::setTeam))  // else it is out of date
             takeTeam(reply.team);
     }
     void OnQuestErrorCallback(ErrorNo&) override {

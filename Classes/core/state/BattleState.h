@@ -13,7 +13,7 @@ inline int& g_selected_battle_id = state<int, struct SelectedBattleId>();
 struct BattleState {
     // --- against the computer
     std::function<void()> pveFinished;
-    bool isAutoEnabled = false, isSpeedupEnabled = false, isSkipEnabled = false;
+    bool isAutoEnabled = false, isSkipEnabled = false;
     // --- against players; without `pvpFinished`, the result screen follows
     std::function<void()> pvpFinished;
     bool isCampWar = false;  // a battle of the camp war: after a victory, a box offers the next attack

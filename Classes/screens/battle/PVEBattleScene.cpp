@@ -11,7 +11,6 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/net/records/PveMessages.h"
 #include "Classes/ui/Request.h"
-#include "engine/director.h"
 #include "share/include/BattleConfigClient.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/VIPConfig.h"
@@ -41,12 +40,10 @@ Ref<Node> PVEBattleScene::makeGround() {
 }
 
 void PVEBattleScene::prepareButtons() {
-    const BattleState& state = battleState();
     showButton(m_layer->m_SkipBtn, false);
-    showButton(m_layer->m_SpeedupBtn, state.isSpeedupEnabled);
-    if (state.isSpeedupEnabled)
-        showSpeed();
-    showButton(m_layer->m_AutoBtn, state.isAutoEnabled);
+    showButton(m_layer->m_SpeedupBtn, true);
+    showSpeed();
+    showButton(m_layer->m_AutoBtn, battleState().isAutoEnabled);
     showAuto();
 }
 

@@ -8,7 +8,6 @@
 #include "Classes/net/IEventObserver.h"
 #include "Classes/screens/equipment/Smithy.h"
 #include "Classes/ui/FeedingBench.h"
-#include "Classes/ui/Workshop.h"
 
 class EquipmentUpgradeScene : public Layer, public DesignerOwner, public IEventObserver {
 public:

@@ -1,8 +1,6 @@
 // A list of tasks.
 #include "Classes/screens/events/TaskList.h"
 
-#include <algorithm>
-
 #include "Classes/core/CardLists.h"
 #include "Classes/core/Colours.h"
 #include "Classes/core/CountDown.h"

@@ -3,6 +3,8 @@
 
 #include "Classes/core/state/CardState.h"
 #include "Classes/screens/cards/CardDetail.h"
+#include "Classes/screens/growth/Strengthening.h"
+#include "Classes/ui/CardRow.h"
 #include "Classes/ui/Screen.h"
 
 void SwallowCardMenu::bind(Bindings& file) {

@@ -2,8 +2,6 @@
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
-#include "Classes/screens/growth/Strengthening.h"
-#include "Classes/ui/CardRow.h"
 #include "Classes/ui/Marks.h"
 #include "Classes/ui/PagedList.h"
 

@@ -6,7 +6,6 @@
 #include "Classes/net/records/PveMessages.h"
 #include "Classes/screens/pve/BabelTowerAutoBox.h"
 #include "Classes/screens/pve/TowerStair.h"
-#include "Classes/ui/BagRoom.h"
 #include "Classes/ui/WaitProgress.h"
 
 class BabelTowerMainLayer : public Layer, public DesignerOwner, public IEventObserver {

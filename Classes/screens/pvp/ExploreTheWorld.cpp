@@ -1,8 +1,6 @@
 // The page "explorers nearby".
 #include "Classes/screens/pvp/ExploreTheWorld.h"
 
-#include <algorithm>
-
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/ui/PopBox.h"

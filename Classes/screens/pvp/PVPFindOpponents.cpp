@@ -22,8 +22,7 @@ constexpr int kFewSeconds = 10;
 
 // Whether the server still has to answer such a request, of this page or of one that the player has left.
 bool isAwaited(e_command request) {
-    const std::vector<Question>& open = SocketClient::GetInstance()->questions().all();
-    return std::ranges::count(open, request, &Question::command) > 0;
+    return SocketClient::GetInstance()->questions().has(request);
 }
 
 // What the next search costs.
@@ -172,7 +171,8 @@ void PVPFindOpponentsLayer::OnMyTaskListCallback(ResultMyTask&) {
     m_finishedTasks->setCount(numberOfPerfomTask());
 }
 
-// Nobody can be attacked then: the server accepts only the opponent found last, whom the player doesn't see.
+// Ends the search. Nobody can be attacked then: the server accepts only the opponent found last, whom the
+// player doesn't see.
 void PVPFindOpponentsLayer::cancelButtonCallback() {
     if (!m_wait)
         return;

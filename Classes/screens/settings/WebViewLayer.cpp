@@ -49,7 +49,7 @@ bool WebViewLayer::init() {
     if (!loadDesignerFile(*this, board.layout))
         return false;
     for (const auto& button : {m_close, m_entrances[0], m_entrances[1], m_entrances[2]})
-        if (button)  // the news have no entrances
+        if (button)  // the page of news has no entrances
             button->setTouchNumber(kBoxButtonTouch);
     const auto words = create<PageWords>(
         addressOf(board), Size{static_cast<float>(board.width), static_cast<float>(board.height)});
