@@ -165,11 +165,14 @@ bool TouchDispatcher::isMeant(const Node& control, double now) const {
             since = std::max(since, holder->m_sight.since);
             placed = std::max(placed, holder->m_sight.since);
         }
-    if (picture != m_pictures || now < std::max(since, m_answered) + kNotice)
+    const bool hasOrdered = m_ordered.get() == &control, costs = costsSomething(&control);
+    if (hasOrdered || costs)
+        since = std::max(since, m_answered);
+    if (picture != m_pictures || now < since + kNotice)
         return false;
-    if (placed > m_seriesBegan && (now < placed + kSecondTap || costsSomething(&control)))
+    if (placed > m_seriesBegan && (now < placed + kSecondTap || costs))
         return false;
-    return !m_isSecondOrder || m_ordered.get() != &control;
+    return !hasOrdered || !m_isSecondOrder;
 }
 
 void TouchDispatcher::pictureShown(double now) {

@@ -20,8 +20,8 @@
 //   known.
 // - A control that pays at once, or does what the player would have to undo (`costsSomething`), ignores a
 //   series of taps that began at its place before it came, until a pause of 0.8 s.
-// - After the answer to an order (`somethingChanges`), no control takes taps for 0.2 s. The button that has
-//   ordered also ignores each tap within 0.35 s of another one on it, so that a burst of taps orders once.
+// - After the answer to an order (`somethingChanges`), no button that pays takes taps for 0.2 s. The one that
+//   has ordered also ignores each tap within 0.35 s of another one on it: a burst of taps orders once.
 // - Two taps at one place within 0.12 s count as one, since a thumb may tremble.
 //
 // None of this applies to drags: a refused touch is offered again once the finger has moved `kRoll`.
@@ -154,7 +154,7 @@ private:
     std::vector<Series> m_series;
     double m_seriesBegan = 0, m_tappedAt = 0;  // when the latest tap's series began, and when it came
     Weak<Node> m_pressed, m_ordered;  // the control pressed last, and the one whose order was answered last
-    double m_orderedAt = 0;           // the latest tap on `m_ordered`
+    double m_orderedAt = 0;           // the latest tap on it, or anywhere before its answer
     bool m_isSecondOrder = false;  // the latest tap followed another one on `m_ordered` within `kSecondTap`
     std::size_t m_pressedLook = 0;
     Point m_pressedPlace;
