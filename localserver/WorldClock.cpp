@@ -36,12 +36,14 @@ void WorldClock::advance(bool isStart) {
     const auto ticks = static_cast<std::int64_t>(engine::steadySeconds());
     const std::int64_t wall = engine::wallSeconds(), awaited = now + ticks - steady;
     const std::int64_t error = awaited - wall - shift;
-    // The steady clock can't tell how long the server has rested: it begins anew when the machine restarts,
-    // and stands still in a virtual machine while its host sleeps. Such an error is hardly ever whole days.
-    const bool hasSlept = error < 0 && std::abs(error - nearestDays(error)) > kCorrection;
-    if (hasSlept || (isStart && (ticks < steady || std::abs(error) > kCorrection)))
+    // In a virtual machine the steady clock stands still while the host sleeps. Such an error is hardly ever
+    // whole days, as it is when the player has changed the date.
+    const bool hasSlept =
+        shift == 0 && error < 0 && error > -3 * kDay && std::abs(error - nearestDays(error)) > kCorrection;
+    // When the machine restarts, the steady clock begins anew: it can't tell how long the server was off.
+    if (isStart && (ticks < steady || std::abs(error) > kCorrection))
         shift = shiftAfterRest(now, wall, shift);
-    else
+    else if (!hasSlept)
         shift += nearestDays(error);
     now = wall + shift;
     steady = ticks;
