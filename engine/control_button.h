@@ -70,7 +70,6 @@ public:
     bool isHighlighted() const { return m_highlighted; }
     bool isPressed() const { return m_pressed; }
     void dropPress();  // cancels the press: lifting the finger doesn't click the button
-    bool isHit(const Touch& touch) const;
     ButtonState shownState() const;
 
     // --- events. A handler with a name replaces the handler of the same name and events.
@@ -89,6 +88,7 @@ public:
     std::size_t look() const override;
     void visit(Canvas& canvas) override;
     void draw(Canvas& canvas) override;
+    bool isHit(const Touch& touch) const override;
     bool wantsTouches() const override;
     bool costsSomething() const override { return m_costs; }
     bool touchBegan(Touch& touch) override;

@@ -138,8 +138,6 @@ void Node::exitStage() {
 
 void Node::onEnter() {
     resume();
-    if (m_listens)
-        director().touches().add(this);
     const std::vector<Ref<Node>> entering = children();
     for (const Ref<Node>& child : entering)
         if (child->m_parent == this && m_onStage)
@@ -328,18 +326,19 @@ void Node::resume() {
 // --- touches
 
 void Node::listenToTouches(int number, bool swallows) {
-    const bool listened = m_listens;
     m_listens = true;
     m_touchNumber = number;
     m_swallows = swallows;
-    if (m_onStage && !listened)
-        director().touches().add(this);
 }
 
 void Node::stopTouches() {
     if (m_listens)
         director().touches().remove(this);
     m_listens = false;
+}
+
+bool Node::isHit(const Touch& touch) const {
+    return Rect(Point{}, contentSize()).contains(touch.point(*this));
 }
 
 void Node::setTouchNumber(int number) {

@@ -17,7 +17,7 @@ namespace engine {
 class Action;
 class Canvas;
 class Touch;
-class TouchDispatcher;
+class QuickTaps;
 
 // When and how often a timer calls.
 struct TimerPlan {
@@ -166,9 +166,12 @@ public:
     virtual void touchMoved(Touch&) {}
     virtual void touchEnded(Touch&) {}
     virtual void touchCancelled(Touch&) {}
+    // Whether the touch is at a place that belongs to the node: by default, within its size.
+    virtual bool isHit(const Touch& touch) const;
     // Whether the node is offered touches. Controls and lists decline while hidden or not `isTouchEnabled`.
     virtual bool wantsTouches() const { return true; }
-    // Whether a tap pays at once, or does what the player would have to undo: `touch.h` tells what follows.
+    // Whether a tap pays at once, or does what the player would have to undo: `quick_taps.h` tells what
+    // follows.
     virtual bool costsSomething() const { return false; }
     // Whether the node is a list: lists may scroll although a control in them has claimed the touch.
     virtual bool isList() const { return false; }
@@ -183,7 +186,7 @@ public:
 
 private:
     friend class Director;
-    friend class TouchDispatcher;
+    friend class QuickTaps;
     void moved();
     void enterStage();
     void exitStage();
@@ -210,7 +213,7 @@ private:
     std::vector<std::function<void(bool)>> m_stageFollowers;
     bool m_listens = false, m_swallows = false;
     int m_touchNumber = 0;
-    // For `TouchDispatcher`: the latest picture in which the player could press this node, the node's place
+    // For `QuickTaps`: the latest picture in which the player could press this node, the node's place
     // in it, and since when he could press the node: at all, and at this place.
     struct Sight {
         std::uint64_t picture = 0;

@@ -3,9 +3,7 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
-#include "engine/control_button.h"
 #include "engine/director.h"
 
 namespace engine {
@@ -14,19 +12,6 @@ namespace {
 constexpr float kDeadZone = 10;       // points, a millimetre on a phone; lists and refused taps use `kRoll`
 constexpr double kRested = 0.05;      // seconds without movement, after which the finger's speed is 0
 constexpr double kRemembered = 0.08;  // seconds over which the finger's speed is measured
-// In seconds: two deliberate taps are further apart than `kTremble`; a player needs `kNotice` to notice
-// something new; a pause of `kSeries` ends a series of taps.
-constexpr double kTremble = 0.12, kNotice = 0.2, kSeries = 0.8;
-constexpr double kNotYet = std::numeric_limits<double>::infinity(), kNever = -kNotYet;
-
-// A thumb that taps on at one place hits points within 40 points of each other.
-bool isSamePlace(Point a, Point b) {
-    return (a - b).length() < 40;
-}
-
-bool takesAll(const Node& node) {
-    return node.isModal();
-}
 
 bool holdsControls(const Node& node) {
     return std::ranges::any_of(node.children(), [](const Ref<Node>& child) {
@@ -34,21 +19,17 @@ bool holdsControls(const Node& node) {
     });
 }
 
-// A modal node without controls, such as a spinner, takes the touches, but the player sees what it covers.
-bool hidesAll(const Node& node) {
-    return node.isModal() && holdsControls(node);
-}
-
 // Collects the listening nodes of a tree in drawing order, without covered nodes. With `point`, also without
-// nodes that are cropped there.
+// nodes that are cropped there. With `inSight`, also the nodes under a modal node without controls, such as a
+// spinner: it takes the touches, but the player sees what it covers.
 struct Reach {
     std::vector<Node*>& found;
-    bool (*covers)(const Node&) = takesAll;
     const Point* point = nullptr;
+    bool inSight = false;
     bool isSealed = false;  // a node that covers all was found: only modal nodes may follow
 
     void collect(const Node& node) {
-        const bool isCover = covers(node);
+        const bool isCover = node.isModal() && (!inSight || holdsControls(node));
         if (isCover) {
             found.clear();
             isSealed = false;
@@ -68,28 +49,9 @@ bool contains(const Node& outer, const Node* inner) {
     return inner != nullptr;
 }
 
-bool liesAt(const Node& handler, const Touch& touch) {
-    const auto* const button = dynamic_cast<const ControlButton*>(&handler);
-    return button ? button->isHit(touch)
-                  : Rect(Point{}, handler.contentSize()).contains(touch.point(handler));
-}
-
-// Whether a tap on the node, or on a node that contains it, pays at once.
-bool costsSomething(const Node* node) {
-    while (node && !node->costsSomething())
-        node = node->parent();
-    return node != nullptr;
-}
-
 }  // namespace
 
-void TouchDispatcher::add(Node* handler) {
-    std::erase(m_handlers, handler);
-    m_handlers.push_back(handler);
-}
-
-void TouchDispatcher::remove(Node* handler) {
-    std::erase(m_handlers, handler);
+void TouchDispatcher::remove(const Node* handler) {
     for (Finger& finger : m_fingers)
         for (Ref<Node>& claimer : finger.claimers)
             if (claimer.get() == handler)
@@ -113,16 +75,10 @@ const Node* TouchDispatcher::claimerOf(int finger) const {
 }
 
 std::vector<Ref<Node>> TouchDispatcher::handlersAt(Point point) const {
-    std::vector<Ref<Node>> order;
-    const Node* scene = director().sceneOnStage();
-    for (Node* handler : m_handlers)  // handlers outside of the scene come last: the order is reversed below
-        if (!scene || !contains(*scene, handler))
-            order.push_back(handler);
-    if (scene) {
-        std::vector<Node*> reached;
-        Reach{reached, takesAll, &point}.collect(*scene);
-        order.insert(order.end(), reached.begin(), reached.end());
-    }
+    std::vector<Node*> reached;
+    if (const Node* const scene = director().sceneOnStage())
+        Reach{reached, &point}.collect(*scene);
+    std::vector<Ref<Node>> order(reached.begin(), reached.end());
     const Size window = director().designSize();
     if (!Rect(Point{}, window).contains(point))
         std::erase_if(order, [&](const Ref<Node>& handler) { return handler->contentSize() != window; });
@@ -139,72 +95,13 @@ std::vector<Ref<Node>> TouchDispatcher::handlersAt(Point point) const {
     return order;
 }
 
-// --- quick taps
-
-// Also for taps that press nothing, as while the page waits for an answer: they continue a series. Returns
-// false if the tap only repeats another one, by a trembling thumb.
-bool TouchDispatcher::noteTap(Point place, double now) {
-    std::erase_if(m_series, [now](const Series& series) { return now >= series.latest + kSeries; });
-    auto series = std::ranges::find_if(
-        m_series, [place](const Series& known) { return isSamePlace(place, known.place); });
-    if (series == m_series.end())
-        series = m_series.insert(series, {place, now, kNever});
-    if (now < series->latest + kTremble)
-        return false;
-    m_seriesBegan = series->began;
-    series->latest = m_tappedAt = now;
-    return true;
-}
-
-// Whether the player can have seen what he taps at `now`. A list whose rows have changed is newer than the
-// buttons in it.
-bool TouchDispatcher::isMeant(const Node& control, double now) const {
-    auto [picture, place, since, placed] = control.m_sight;
-    for (const Node* holder = control.parent(); holder; holder = holder->parent())
-        if (holder->isList()) {
-            since = std::max(since, holder->m_sight.since);
-            placed = std::max(placed, holder->m_sight.since);
-        }
-    const bool hasOrdered = m_ordered.get() == &control, costs = costsSomething(&control);
-    if (hasOrdered || costs)
-        since = std::max(since, m_answered);
-    if (picture != m_pictures || now < since + kNotice)
-        return false;
-    if (placed > m_seriesBegan && (now < placed + kSecondTap || costs))
-        return false;
-    return !hasOrdered || !m_isSecondOrder;
-}
-
 void TouchDispatcher::pictureShown(double now) {
-    if (m_answered == kNotYet)
-        m_answered = now;
-    const std::uint64_t before = m_pictures++;
     m_inSight.clear();
     const Node* const scene = director().sceneOnStage();
     if (scene)
-        Reach{m_inSight, hidesAll}.collect(*scene);
-    const bool isNextPage = std::exchange(m_page, scene) != scene;
-    for (Node* const control : m_inSight) {
-        if (!control->wantsTouches())
-            continue;
-        Node::Sight& sight = control->m_sight;
-        const Point place = control->toWorld(Rect(Point{}, control->contentSize()).centre());
-        const bool isNew = std::exchange(sight.picture, m_pictures) != before;
-        if (isNew)
-            sight.since = now;
-        if (isNew || !isSamePlace(place, sight.place)) {
-            const bool isPressed = isNextPage && m_pressedLook != 0 && control->look() == m_pressedLook &&
-                                   isSamePlace(place, m_pressedPlace) && !costsSomething(control);
-            sight.placed = isPressed ? kNever : now;
-            sight.place = place;
-        }
-    }
-}
-
-void TouchDispatcher::somethingChanges() {
-    m_answered = kNotYet;
-    m_ordered = m_pressed;
-    m_orderedAt = m_tappedAt;
+        Reach{.found = m_inSight, .inSight = true}.collect(*scene);
+    std::erase_if(m_inSight, [](const Node* control) { return !control->wantsTouches(); });
+    m_taps.pictureShown(scene, m_inSight, now);
 }
 
 // --- fingers
@@ -212,14 +109,11 @@ void TouchDispatcher::somethingChanges() {
 void TouchDispatcher::fingerDown(int finger, Point point, double now) {
     if (find(finger))
         return;
-    const bool isTap = noteTap(point, now);
+    const bool isTap = m_taps.begin(point, now);
     if (m_ignoresTouches || director().isChangingScene())
         return;
     m_fingers.push_back({create<Touch>(finger, point), {}, {{now, point}}, !isTap});
-    const Ref<Touch> touch = m_fingers.back().touch;
-    m_began.push_back(touch);
-    m_isSecondOrder =
-        m_ordered && liesAt(*m_ordered, *touch) && now < std::exchange(m_orderedAt, now) + kSecondTap;
+    m_began.push_back(m_fingers.back().touch);
     if (isTap)
         offer(m_fingers.back());
 }
@@ -237,7 +131,6 @@ void TouchDispatcher::offer(Finger& down) {
     const Ref<Touch> touch = down.touch;
     const Handling handling(*this, touch);
     const bool isTap = !touch->m_moved;
-    const double now = down.way.front().at;
     std::vector<Node*> swallowers;
     for (const Ref<Node>& handler : handlersAt(touch->point())) {
         // A handler that was asked earlier may have cancelled the touch.
@@ -253,8 +146,8 @@ void TouchDispatcher::offer(Finger& down) {
         });
         if (hidden)
             continue;
-        if (isTap && !isMeant(*handler, now)) {
-            if (!liesAt(*handler, *touch))
+        if (isTap && !m_taps.isMeantFor(*handler)) {
+            if (!handler->isHit(*touch))
                 continue;
             finger->isRefused = true;
             if (handler->swallowsTouches() || handler->isList())
@@ -383,21 +276,17 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
     if (!finger)
         return;
     const Ref<Touch> touch = finger->touch;
-    // What this finger has pressed acts now: if it orders something, the next `somethingChanges` is the
-    // answer.
+    // What this finger has pressed acts now: if it orders something, the next answer is meant for it.
     const auto pressed = std::ranges::find_if(finger->claimers, [](const Ref<Node>& claimer) {
         return claimer && (claimer->swallowsTouches() || claimer->isList());
     });
-    if (pressed != finger->claimers.end() && !takesAll(**pressed)) {
-        m_pressed = *pressed;
-        m_pressedLook = (*pressed)->look();
-        m_pressedPlace = (*pressed)->m_sight.place;
-    }
+    if (pressed != finger->claimers.end() && !(*pressed)->isModal())
+        m_taps.pressed(**pressed);
     touch->m_previous = touch->m_point;
     touch->m_speed = speedOf(*finger, now);
     deliver(number, &Node::touchEnded);
-    if (!touch->isNearStart())  // it was a swipe, no tap
-        std::erase_if(m_series, [&](const Series& s) { return isSamePlace(touch->start(), s.place); });
+    if (!touch->isNearStart())
+        m_taps.forget(touch->start());
     m_ended.push_back(touch);
     std::erase_if(m_fingers, [&](const Finger& known) { return known.touch == touch; });
 }
@@ -417,7 +306,7 @@ void TouchDispatcher::deliverMoves() {
 }
 
 void TouchDispatcher::cancelAll() {
-    ++m_pictures;  // all controls count as new: the player may have looked at a phone call
+    m_taps.lookedAway();
     while (!m_fingers.empty()) {
         const Ref<Touch> touch = m_fingers.front().touch;
         deliver(touch->finger(), &Node::touchCancelled);

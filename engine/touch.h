@@ -1,38 +1,28 @@
 // Touches, and the rules by which nodes get them.
 //
 // Handlers (nodes that listen to touches) are asked by number, lower first. Among equal numbers the one later
-// in the tree comes first: a child before its parent, a cover before what it covers; handlers outside of the
-// running scene come last, newest first. Controls and lists are not asked while hidden or not
-// `isTouchEnabled`, nor is anything inside a clipping node when the touch begins outside of its clip. Outside
-// of the design area only handlers that fill it are asked ("tap anywhere"). A handler claims a touch by
-// returning true from `touchBegan`. If it swallows touches, no later handler is asked, even if the claimer
-// has left the stage meanwhile. Excepted are handlers that contain the claimer, don't swallow touches, and
-// are lists or have the claimer's number.
+// in the tree comes first: a child before its parent, a cover before what it covers. Controls and lists are
+// not asked while hidden or not `isTouchEnabled`, nor is anything inside a clipping node when the touch
+// begins outside of its clip. Outside of the design area only handlers that fill it are asked ("tap
+// anywhere"). A handler claims a touch by returning true from `touchBegan`. If it swallows touches, no later
+// handler is asked, even if the claimer has left the stage meanwhile. Excepted are handlers that contain the
+// claimer, don't swallow touches, and are lists or have the claimer's number.
 //
 // Whatever the numbers, no handler that is drawn under a modal node is asked. If the modal node `coversAll`,
 // handlers drawn after its subtree aren't asked either, unless they are modal or inside a modal node. Numbers
 // order the handlers that are left, but a modal node comes after its own subtree.
 // A handler that is covered when the finger lifts gets `touchCancelled`. A new scene forgets held touches.
 //
-// Players press only what they have seen:
-// - A control takes no taps in its first 0.2 s on screen, nor in the first 0.35 s after it has come to where
-//   the player taps. A button such as "back", which he has just pressed there on the page before, counts as
-//   known.
-// - A control that pays at once, or does what the player would have to undo (`costsSomething`), ignores a
-//   series of taps that began at its place before it came, until a pause of 0.8 s.
-// - After the answer to an order (`somethingChanges`), no button that pays takes taps for 0.2 s. The one that
-//   has ordered also ignores each tap within 0.35 s of another one on it: a burst of taps orders once.
-// - Two taps at one place within 0.12 s count as one, since a thumb may tremble.
-//
-// None of this applies to drags: a refused touch is offered again once the finger has moved `kRoll`.
+// A quick tap may hit what the player can't have seen yet: `quick_taps.h` has the rules by which it is
+// refused. They don't apply to drags: a refused touch is offered again once the finger has moved `kRoll`.
 #pragma once
 
 #include <climits>
-#include <cstdint>
 #include <functional>
 #include <vector>
 
 #include "engine/node.h"
+#include "engine/quick_taps.h"
 
 namespace engine {
 
@@ -73,9 +63,6 @@ private:
 // one move a frame.
 class TouchDispatcher {
 public:
-    // A tap within so many seconds of another one may be the second half of a double tap.
-    static constexpr double kSecondTap = 0.35;
-
     // --- raw events, in window points, with the steady time at which they came
     void fingerDown(int finger, Point point, double now);
     void fingerMove(int finger, Point point, double now);
@@ -87,7 +74,7 @@ public:
     // While set, new touches are ignored, as during transitions.
     void setIgnoresTouches(bool ignores) { m_ignoresTouches = ignores; }
     // Call when an order's answer changes the page: a burst of taps then orders once.
-    void somethingChanges();
+    void somethingChanges() { m_taps.orderAnswered(); }
     // Call when a frame is on the display: the player can see its controls from then on.
     void pictureShown(double now);
     // The touch that is being handled; null: none.
@@ -100,9 +87,8 @@ public:
     // Reports all moves since the last frame, and calls the listeners of `listenToAll`.
     void deliverMoves();
 
-    // --- handlers (called by Node)
-    void add(Node* handler);
-    void remove(Node* handler);
+    // Called by a node that stops listening: its touches end.
+    void remove(const Node* handler);
 
     // Calls `listener` in each frame that has touches. It gets all of them, and hides none from the handlers.
     using Touches = std::vector<Ref<Touch>>;
@@ -128,8 +114,6 @@ private:
         AllTouches call;
     };
     Finger* find(int finger);
-    bool noteTap(Point place, double now);
-    bool isMeant(const Node& control, double now) const;
     void offer(Finger& finger);
     void move(int finger, Point previous, Point point);
     void report(Finger& finger);
@@ -137,27 +121,12 @@ private:
     void deliver(int finger, void (Node::*call)(Touch&));
     void cancelCovered(Finger& finger);
 
-    std::vector<Node*> m_handlers;  // in order of registering
     std::vector<Finger> m_fingers;
     std::vector<Listener> m_listeners;
     Touches m_began, m_moved, m_ended;
 
+    QuickTaps m_taps;
     std::vector<Node*> m_inSight;  // used by `pictureShown` alone, and kept to save allocations
-    std::uint64_t m_pictures = 1;  // numbers the pictures that the player has seen
-    const Node* m_page = nullptr;  // the scene in the latest picture
-    double m_answered = 0;         // when he saw the answer to his latest order
-    // Taps at one place, each soon after the one before.
-    struct Series {
-        Point place;
-        double began, latest;
-    };
-    std::vector<Series> m_series;
-    double m_seriesBegan = 0, m_tappedAt = 0;  // when the latest tap's series began, and when it came
-    Weak<Node> m_pressed, m_ordered;  // the control pressed last, and the one whose order was answered last
-    double m_orderedAt = 0;           // the latest tap on it, or anywhere before its answer
-    bool m_isSecondOrder = false;  // the latest tap followed another one on `m_ordered` within `kSecondTap`
-    std::size_t m_pressedLook = 0;
-    Point m_pressedPlace;
     bool m_ignoresTouches = false;
     const Touch* m_current = nullptr;
 };

@@ -132,8 +132,12 @@ void PlayerInfoLayer::updatePopInfo() {
     m_details->setPlayerName(player.name);
 }
 
+bool PlayerInfoLayer::isHit(const Touch& touch) const {
+    return kTouched.contains(touch.point(*this));
+}
+
 bool PlayerInfoLayer::touchBegan(Touch& touch) {
-    if (!kTouched.contains(touch.point(*this)))
+    if (!isHit(touch))
         return false;
     updatePopInfo();
     m_details->setIsShowing(true);

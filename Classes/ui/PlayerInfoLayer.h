@@ -14,6 +14,7 @@ public:
     void bind(Bindings& file) override;
     void onEnter() override;
     void update(float) override;
+    bool isHit(const Touch& touch) const override;
     bool touchBegan(Touch& touch) override;
     // Other pages have "back" here: whoever taps on to come further back doesn't open his own card.
     bool costsSomething() const override { return true; }

@@ -301,7 +301,7 @@ void WaitProgress::setDelayTime(float seconds) {
 
 // A tap shows the spinner at once, unless it is the second tap of a double tap.
 bool WaitProgress::touchBegan(Touch&) {
-    m_isDue = m_isDue || engine::steadySeconds() - m_began > engine::TouchDispatcher::kSecondTap;
+    m_isDue = m_isDue || engine::steadySeconds() - m_began > engine::QuickTaps::kSecondTap;
     return true;
 }
 

@@ -1,6 +1,7 @@
 // Players who tap fast must reach the end of a story as soon as those who tap slowly, and pay for nothing
 // that they didn't mean to buy.
 #include "Classes/screens/cards/CardDetail.h"
+#include "Classes/ui/Boxes.h"
 #include "tests/support/game_test.h"
 #include "tests/support/newcomer.h"
 
@@ -61,8 +62,20 @@ TEST_F(HasteTest, FastTapsDontSlowAStory) {
     });
 }
 
-// A quick burst of taps sends one order. Steady taps send the next order after each answer: on a fast
-// connection, each tap sends one.
+// A notice's button lies over the hero in front, whom the player may tap as soon as he can see him.
+TEST_F(HasteTest, AHeroUnderANoticeAnswersTheNextTap) {
+    comeHomeWith({.cards = {{153048, 20}}, .teamSize = 1});
+    showNotice("The way to the hero");
+    look();
+    const engine::Point place = fingers::centreOf(*button(LocalizedText("alertview_confirm")));
+    fingers::tap(place);
+    ASSERT_TRUE(until([] { return !sees("The way to the hero"); }));
+    fingers::tap(place);
+    EXPECT_TRUE(untilScene(SCENE_EQUIP_ARMY));
+}
+
+// A quick burst of taps sends one order. Steady taps, quick or slow, send the next order after each answer:
+// on a fast connection, each slow tap sends one.
 TEST_F(HasteTest, ABurstOfTapsPaysOnceAndASeriesAgainAndAgain) {
     const Gains his = comeHomeWith({.gold = 50'000'000, .items = {{21, 5000}}, .cards = {{153048, 90}}});
     trainCard(his.cards[0].id);
@@ -84,6 +97,7 @@ TEST_F(HasteTest, ABurstOfTapsPaysOnceAndASeriesAgainAndAgain) {
         EXPECT_EQ(trainings(6, 18), 1) << delay << " ms";
         EXPECT_GE(trainings(20, 30), least) << delay << " ms";
     }
+    EXPECT_GE(trainings(16, 15), 2) << "the button must not seem dead to a player who taps on quickly";
     const engine::Point train = fingers::centreOf(*button("Train")), aside{60, 0}, other{162, 302};
     // A double tap whose second tap lands elsewhere on the button.
     server.delayAnswers({});

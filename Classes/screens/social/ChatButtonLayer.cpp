@@ -64,7 +64,6 @@ bool ChatButtonLayer::init() {
     });
     addChild(m_button, 1);
     listenToTouches(kTouch, true);
-    setContentSize({});  // the layer takes no touches beside its button
     if (chatState().hasUnread)
         startNewMessageAction();
     return true;
@@ -122,8 +121,12 @@ void ChatButtonLayer::stopNewMessageAction() {
 
 // --- touches
 
+bool ChatButtonLayer::isHit(const Touch& touch) const {
+    return m_button->boundingBox().contains(touch.point(*this));
+}
+
 bool ChatButtonLayer::touchBegan(Touch& touch) {
-    if (!m_button->boundingBox().contains(touch.point(*this)))
+    if (!isHit(touch))
         return false;
     m_button->setHighlighted(true);
     m_isDragged = false;

@@ -14,6 +14,7 @@ public:
 
     void visit(Canvas& canvas) override;
     bool wantsTouches() const override { return m_button && isVisibleWithAncestors() && !isCovered(); }
+    bool isHit(const Touch& touch) const override;
     bool touchBegan(Touch& touch) override;
     void touchMoved(Touch& touch) override;
     void touchEnded(Touch& touch) override;
