@@ -17,8 +17,8 @@ constexpr engine::Point kFrontLeft{213, 756}, kBackMiddle{320, 442}, kFight{320,
 class FormationTest : public GameTest {
 protected:
     // Opens the formation page with two members, at the front left and the front right.
-    void openFormation(int gold = 0) {
-        comeHomeWith({.gold = gold, .cards = {{131014, 50, 3}, {121033, 50, 3}}, .teamSize = 2});
+    void openFormation() {
+        comeHomeWith({.cards = {{131014, 50, 3}, {121033, 50, 3}}, .teamSize = 2});
         g_selected_battle_id = kStage;
         formationState() = {.previous_scene = SCENE_PVE_BATTLE,
                             .finish_handler = [] { startStageBattle({}); }};
@@ -54,28 +54,33 @@ TEST_F(FormationTest, TheBattleUsesThePlayersFormation) {
     EXPECT_EQ(g_my_battle_array[7], before.front());
 }
 
-// The connection is lost with the first formation, and the second is chosen before the next login.
+// The connection is lost with the first formation. Until the player's teams are known again, he chooses the
+// second, and saves the arena's team too.
 TEST_F(FormationTest, FormationsThatWereLostAreSentAgainInTheirOrder) {
     openFormation();
     const SocketClient& client = *SocketClient::GetInstance();
-    const auto isConnecting = [&client] { return client.isOpen(); };
     const auto save = [](std::vector<std::uint32_t> cards) {
         g_team_manager.swapTeamData(TEAM_PVE, cards);
         g_team_manager.send(TEAM_PVE);
     };
     const auto before = order();
     server.delayAnswers(std::chrono::milliseconds(300));
-    for (const bool isEarly : {true, false}) {
+    const std::pair<const char*, std::function<bool()>> moments[] = {
+        {"without a connection", [] { return true; }},
+        {"during the login", [&client] { return client.isOpen(); }},
+        {"while the teams are fetched", [&client] { return client.questions().has(e_command::getTeams); }}};
+    for (const auto& [moment, isNow] : moments) {
         server.befall(Mishap::unheard, e_command::setTeam);
         save({0, 0, before[0], before[2], 0});
-        ASSERT_TRUE(until([&] { return !client.isOpen(); }));
-        ASSERT_TRUE(isEarly || until(isConnecting));
+        ASSERT_TRUE(until([&client] { return !client.isOpen(); }));
+        ASSERT_TRUE(until(isNow));
         const std::vector<std::uint32_t> last{before[2], 0, 0, 0, before[0]};
         save(last);
+        g_team_manager.send(TEAM_PVP);
         ASSERT_TRUE(
             until([&client] { return client.isConnectToServer() && client.questions().size() == 0; }));
-        EXPECT_EQ(savedOrder(), last) << isEarly;
-        EXPECT_EQ(order(), last) << isEarly;
+        EXPECT_EQ(savedOrder(), last) << moment;
+        EXPECT_EQ(order(), last) << moment;
     }
 }
 

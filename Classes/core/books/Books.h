@@ -18,15 +18,18 @@ void openBooks();
 inline bool isAnswer() {
     return SocketClient::GetInstance()->answered() != nullptr;
 }
+template <class R>
+R recordOf(const Question& question) {
+    R record;
+    ReadStream body{question.body};
+    record.Restore(body);
+    return record;
+}
 // The request that the current reply answers; an empty record if it answers none.
 template <class R>
 R asked() {
-    R record;
-    if (const Answered* const answered = SocketClient::GetInstance()->answered()) {
-        ReadStream body{answered->question.body};
-        record.Restore(body);
-    }
-    return record;
+    const Answered* const answered = SocketClient::GetInstance()->answered();
+    return answered ? recordOf<R>(answered->question) : R();
 }
 
 // Takes over the player's data from the server, and restarts the countdown to his next point of power.

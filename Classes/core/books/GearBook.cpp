@@ -29,7 +29,11 @@ public:
     void OnSetOneTeamCallback(SetTeamResult& reply) override {
         if (reply.result != reply.saved)
             return refuse(reply.result);
-        if (!SocketClient::GetInstance()->questions().has(e_command::setTeam))  // else it is out of date
+        // A later order for the same team makes this answer out of date.
+        const auto isSameTeam = [type = reply.team.teamType](const Question& later) {
+            return later.command == e_command::setTeam && recordOf<OneTeam>(later).teamType == type;
+        };
+        if (std::ranges::none_of(SocketClient::GetInstance()->questions().all(), isSameTeam))
             takeTeam(reply.team);
     }
     void OnQuestErrorCallback(ErrorNo&) override {
