@@ -2,6 +2,7 @@
 #include "localserver/SaveFile.h"
 
 #include <sqlite3.h>
+#include <zlib.h>
 
 #include <filesystem>
 
@@ -34,6 +35,18 @@ std::string_view bytesOf(sqlite3_stmt* row, int column) {
 bool holdsTogether(sqlite3* database) {
     const auto check = prepare(database, "pragma quick_check(1)");
     return check && sqlite3_step(check.get()) == SQLITE_ROW && bytesOf(check.get(), 0) == "ok";
+}
+
+constexpr const char* kChecksum = "checksum";  // the name of the row that holds it
+
+// SQLite doesn't notice damage inside a row.
+std::string checksumOf(const SavedWorld& world) {
+    uLong sum = 0;
+    for (const auto& [name, bytes] : world)
+        for (const std::string* text : {&name, &bytes})
+            if (name != kChecksum)
+                sum = crc32_z(sum, reinterpret_cast<const Bytef*>(text->data()), text->size());
+    return std::to_string(sum);
 }
 
 }  // namespace
@@ -74,7 +87,7 @@ SavedWorld SaveFile::load() {
     return {};
 }
 
-// Opens, locks, checks and reads the file. Begins with the copy if there is no file. Waits up to three
+// Opens, locks, checks and reads the file. Begins with the copy if there is no file. Waits up to ten
 // seconds for another server that is just ending.
 int SaveFile::open() {
     std::error_code ignored;                         // there may be no file, and no copy
@@ -84,7 +97,7 @@ int SaveFile::open() {
     sqlite3* opened = nullptr;
     sqlite3_open(m_path.c_str(), &opened);
     m_database.reset(opened);
-    sqlite3_busy_timeout(opened, 3000);
+    sqlite3_busy_timeout(opened, 10'000);
     const int result = run(opened,
                            "pragma locking_mode=exclusive; begin exclusive; create table if not exists "
                            "saved(name text primary key, bytes blob) without rowid; commit");
@@ -94,7 +107,9 @@ int SaveFile::open() {
     const auto rows = prepare(opened, "select name, bytes from saved");
     while (rows && sqlite3_step(rows.get()) == SQLITE_ROW)
         m_written.emplace(bytesOf(rows.get(), 0), bytesOf(rows.get(), 1));
-    return holdsTogether(opened) ? SQLITE_OK : SQLITE_CORRUPT;
+    const auto checksum = m_written.extract(kChecksum);  // older files have none
+    const bool isSound = !checksum || checksum.mapped() == checksumOf(m_written);
+    return isSound && holdsTogether(opened) ? SQLITE_OK : SQLITE_CORRUPT;
 }
 
 // Writes a new copy beside the old one, then replaces the old one.
@@ -108,14 +123,16 @@ void SaveFile::copy() {
         std::filesystem::rename(fresh, m_copyPath, ignored);
 }
 
-bool SaveFile::write(const SavedWorld& world) {
+bool SaveFile::write(SavedWorld world) {
     if (!m_database)
         return true;
+    world.insert(m_written.begin(), m_written.end());  // rows that the world no longer has stay in the file
+    world[kChecksum] = checksumOf(world);
     if (const int result = writeChanges(world); result != SQLITE_OK) {
         engine::logError("%s: can't be written, and is tried again (%s)", m_path, sqlite3_errstr(result));
         return false;
     }
-    m_written = world;
+    m_written = std::move(world);
     constexpr double kPause = 60;
     if (const double now = engine::steadySeconds(); now >= m_nextCopy) {
         m_nextCopy = now + kPause;

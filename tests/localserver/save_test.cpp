@@ -203,6 +203,12 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndTheServerStillStarts) {
         file.seekp(static_cast<std::streamoff>(page + rows));
         file << std::string(kPage - rows, '\0');
     };
+    const auto misspell = [this](std::size_t, std::size_t) {
+        const std::string bytes = engine::readFile(folder + "/world.db").value_or("");
+        std::fstream file(folder + "/world.db", std::ios::in | std::ios::out | std::ios::binary);
+        file.seekp(static_cast<std::streamoff>(bytes.find("bob")));
+        file << 'r';
+    };
     const struct {
         const char* what;
         std::function<void(std::size_t, std::size_t)> harm;
@@ -214,7 +220,8 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndTheServerStillStarts) {
                  {"its end", halve, 0, 0},
                  {"its last page", cut, 0, 0},
                  {"a page in another's place", repeat, 0, 0},
-                 {"the rows of a page", empty, 0, 0}};
+                 {"the rows of a page", empty, 0, 0},
+                 {"a letter in a row", misspell, 0, 0}};
     for (const auto& [what, harm, at, count] : cases) {
         SCOPED_TRACE(what);
         std::filesystem::remove_all(folder);
