@@ -86,12 +86,7 @@ void PVEBattleScene::OnForwardBtnClicked() {
 }
 
 void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
-    if (isOver())
-        return;
-    // No two waves have equal records: the current wave's came again, in place of the next one's.
-    if (record == g_battle_info)
-        return requestWave(m_wave + 1);
-    if (!takeWave(record) || !m_isSkipping)
+    if (isOver() || !takeWave(record) || !m_isSkipping)
         return;
     if (m_wave + 1 < waveCount() && isWon(g_battle_info))
         requestWave(m_wave + 1);
