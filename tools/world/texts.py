@@ -130,7 +130,7 @@ TEXTS = [
     ("Training", {
         "noramal_train_text": "Normal training", "especial_train_text": "Special training", "train_cost_gold": "Gold needed",
         "train_have_gold": "Your gold", "train_cost_gem": "Gems needed", "train_have_gem": "Your gems",
-        "train_error_limit": f"Heroes can train from level {rules.FIRST_TRAINING} on.", "train_error_max": "This hero can't train any further at this level.",
+        "train_error_limit": f"A hero can train once it has reached level {rules.FIRST_TRAINING}.", "train_error_max": "This hero can't train any further at this level.",
         "train_error_gold": "You don't have enough gold.", "train_error_gem": "You don't have enough gems.",
         "train_error_material": "You don't have enough books.", "train_bad_luck": "Bad luck! %d %{lesson|lessons} from the %s taught nothing.",
         "train_sucess": "%d %{lesson|lessons} from the %s: +%.1f%% %s!",
