@@ -33,20 +33,16 @@ std::string_view bytesOf(sqlite3_stmt* row, int column) {
 
 // Checks the database's structure: a wrong link between intact pages would hide rows without an error.
 bool holdsTogether(sqlite3* database) {
-    const auto check = prepare(database, "pragma quick_check(1)");
+    const auto check = prepare(database, "pragma integrity_check(1)");
     return check && sqlite3_step(check.get()) == SQLITE_ROW && bytesOf(check.get(), 0) == "ok";
 }
 
-constexpr const char* kChecksum = "checksum";  // the name of the row that holds it
-
 // SQLite doesn't notice damage inside a row.
-std::string checksumOf(const SavedWorld& world) {
+sqlite3_int64 checksumOf(std::string_view name, std::string_view bytes) {
     uLong sum = 0;
-    for (const auto& [name, bytes] : world)
-        for (const std::string* text : {&name, &bytes})
-            if (name != kChecksum)
-                sum = crc32_z(sum, reinterpret_cast<const Bytef*>(text->data()), text->size());
-    return std::to_string(sum);
+    for (const std::string_view text : {name, bytes})
+        sum = crc32_z(sum, reinterpret_cast<const Bytef*>(text.data()), text.size());
+    return static_cast<sqlite3_int64>(sum);
 }
 
 }  // namespace
@@ -103,13 +99,17 @@ int SaveFile::open() {
                            "saved(name text primary key, bytes blob) without rowid; commit");
     if (result != SQLITE_OK)
         return result;
+    run(opened, "alter table saved add column checksum integer");  // fails if there is one
     m_written.clear();
-    const auto rows = prepare(opened, "select name, bytes from saved");
-    while (rows && sqlite3_step(rows.get()) == SQLITE_ROW)
-        m_written.emplace(bytesOf(rows.get(), 0), bytesOf(rows.get(), 1));
-    const auto checksum = m_written.extract(kChecksum);  // older files have none
-    const bool isSound = !checksum || checksum.mapped() == checksumOf(m_written);
-    return isSound && holdsTogether(opened) ? SQLITE_OK : SQLITE_CORRUPT;
+    bool isSound = true;
+    const auto rows = prepare(opened, "select name, bytes, checksum from saved");
+    while (rows && sqlite3_step(rows.get()) == SQLITE_ROW) {
+        const std::string_view name = bytesOf(rows.get(), 0), bytes = bytesOf(rows.get(), 1);
+        const bool isChecked = sqlite3_column_type(rows.get(), 2) != SQLITE_NULL;  // older servers write none
+        isSound = isSound && (!isChecked || sqlite3_column_int64(rows.get(), 2) == checksumOf(name, bytes));
+        m_written.emplace(name, bytes);
+    }
+    return rows && isSound && holdsTogether(opened) ? SQLITE_OK : SQLITE_CORRUPT;
 }
 
 // Writes a new copy beside the old one, then replaces the old one.
@@ -123,16 +123,14 @@ void SaveFile::copy() {
         std::filesystem::rename(fresh, m_copyPath, ignored);
 }
 
-bool SaveFile::write(SavedWorld world) {
+bool SaveFile::write(const SavedWorld& world) {
     if (!m_database)
         return true;
-    world.insert(m_written.begin(), m_written.end());  // rows that the world no longer has stay in the file
-    world[kChecksum] = checksumOf(world);
     if (const int result = writeChanges(world); result != SQLITE_OK) {
         engine::logError("%s: can't be written, and is tried again (%s)", m_path, sqlite3_errstr(result));
         return false;
     }
-    m_written = std::move(world);
+    m_written = world;
     constexpr double kPause = 60;
     if (const double now = engine::steadySeconds(); now >= m_nextCopy) {
         m_nextCopy = now + kPause;
@@ -144,13 +142,14 @@ bool SaveFile::write(SavedWorld world) {
 int SaveFile::writeChanges(const SavedWorld& world) {
     sqlite3* const database = m_database.get();
     int result = run(database, "begin");
-    const auto insert = prepare(database, "insert or replace into saved(name, bytes) values(?,?)");
+    const auto insert = prepare(database, "insert or replace into saved values(?,?,?)");
     for (const auto& [name, bytes] : world) {
         const auto before = m_written.find(name);
         if (result != SQLITE_OK || (before != m_written.end() && before->second == bytes))
             continue;
         sqlite3_bind_text64(insert.get(), 1, name.data(), name.size(), SQLITE_STATIC, SQLITE_UTF8);
         sqlite3_bind_blob64(insert.get(), 2, bytes.data(), bytes.size(), SQLITE_STATIC);
+        sqlite3_bind_int64(insert.get(), 3, checksumOf(name, bytes));
         sqlite3_step(insert.get());
         result = sqlite3_reset(insert.get());
     }

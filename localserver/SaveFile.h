@@ -19,7 +19,7 @@ public:
     SavedWorld load();
     // Writes all rows that have changed, in one transaction. Returns false if that fails; the next call tries
     // again. Does nothing if the file can't be used.
-    bool write(SavedWorld world);
+    bool write(const SavedWorld& world);
 
 private:
     struct Close {

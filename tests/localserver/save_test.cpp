@@ -2,6 +2,7 @@
 #include "localserver/SaveFile.h"
 
 #include <gmock/gmock.h>
+#include <sqlite3.h>
 #include <sys/resource.h>
 
 #include <chrono>
@@ -239,6 +240,19 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndTheServerStillStarts) {
         EXPECT_EQ(files(), 3) << "the damaged one, the new one and its copy";
         EXPECT_EQ(complaints.size(), 1u);
     }
+}
+
+TEST_F(SaveTest, AnOlderServerMayPlayInBetween) {
+    leave({"ann"});
+    sqlite3* older = nullptr;
+    sqlite3_open((folder + "/world.db").c_str(), &older);
+    EXPECT_EQ(sqlite3_exec(older,
+                           "insert or replace into saved(name, bytes) select name, bytes || x'00' from saved",
+                           nullptr, nullptr, nullptr),
+              SQLITE_OK);
+    sqlite3_close(older);
+    EXPECT_EQ(gemsOf("ann"), 77);
+    EXPECT_THAT(complaints, IsEmpty());
 }
 
 TEST_F(SaveTest, TheBackupStaysUntilThereIsANewOne) {
