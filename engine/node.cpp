@@ -26,8 +26,6 @@ Node::~Node() {
         stopAllActions();
     if (m_hasTimers)
         stopAllTimers();
-    if (m_listens)
-        director().touches().remove(this);
 }
 
 // --- tree
@@ -332,9 +330,8 @@ void Node::listenToTouches(int number, bool swallows) {
 }
 
 void Node::stopTouches() {
-    if (m_listens)
-        director().touches().remove(this);
     m_listens = false;
+    director().touches().remove(this);
 }
 
 bool Node::isHit(const Touch& touch) const {

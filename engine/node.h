@@ -16,8 +16,8 @@ namespace engine {
 
 class Action;
 class Canvas;
-class Touch;
 class QuickTaps;
+class Touch;
 
 // When and how often a timer calls.
 struct TimerPlan {
@@ -154,8 +154,7 @@ public:
 
     // --- touches (`touch.h` has the rules)
     // Listens to touches. Handlers with lower numbers are asked first; a swallowing handler hides the
-    // touches that it claims from later handlers. May be called before the node is on stage; another call
-    // replaces both values.
+    // touches that it claims from later handlers. Another call replaces both values.
     void listenToTouches(int number, bool swallows);
     virtual void stopTouches();
     virtual void setTouchNumber(int number);
@@ -170,8 +169,7 @@ public:
     virtual bool isHit(const Touch& touch) const;
     // Whether the node is offered touches. Controls and lists decline while hidden or not `isTouchEnabled`.
     virtual bool wantsTouches() const { return true; }
-    // Whether a tap pays at once, or does what the player would have to undo: `quick_taps.h` tells what
-    // follows.
+    // Whether a tap pays at once, or does what the player would have to undo (`quick_taps.h` has the rules).
     virtual bool costsSomething() const { return false; }
     // Whether the node is a list: lists may scroll although a control in them has claimed the touch.
     virtual bool isList() const { return false; }

@@ -10,8 +10,8 @@ namespace {
 
 // In seconds: two deliberate taps are further apart than `kTremble`; a player needs `kNotice` to notice
 // something new; a pause of `kSeries` ends a series of taps; who taps on for longer than `kBurst` means it.
-constexpr double kTremble = 0.12, kNotice = 0.2, kSeries = 0.8, kBurst = 1.5;
-constexpr double kNotYet = std::numeric_limits<double>::infinity(), kNever = -kNotYet;
+constexpr double kTremble = 0.12, kNotice = 0.2, kSeries = 0.8, kBurst = 1.7;
+constexpr double kForever = std::numeric_limits<double>::infinity(), kNotYet = kForever, kNever = -kForever;
 // In points: a thumb that taps on at one place scatters by less than `kScatter`.
 constexpr float kSamePlace = 40, kScatter = 60;
 
@@ -28,7 +28,7 @@ bool costsSomething(const Node* node) {
 
 }  // namespace
 
-bool QuickTaps::begin(Point place, double now) {
+bool QuickTaps::noteTap(Point place, double now) {
     std::erase_if(m_series, [now](const Series& series) { return now >= series.latest + kSeries; });
     auto series = std::ranges::find_if(
         m_series, [place](const Series& known) { return areNear(place, known.place, kScatter); });
@@ -38,12 +38,12 @@ bool QuickTaps::begin(Point place, double now) {
         return false;
     m_seriesBegan = series->began;
     m_isQuick = now < m_tappedAt + kSecondTap;
-    series->latest = m_tappedAt = now;
+    *series = {series->place * 0.9f + place * 0.1f, series->began, m_tappedAt = now};
     return true;
 }
 
 void QuickTaps::forget(Point place) {
-    std::erase_if(m_series, [place](const Series& known) { return areNear(place, known.place, kSamePlace); });
+    std::erase_if(m_series, [place](const Series& known) { return areNear(place, known.place, kScatter); });
 }
 
 // A list whose rows have changed is newer than the buttons in it.
@@ -54,12 +54,15 @@ bool QuickTaps::isMeantFor(const Node& control) const {
             since = std::max(since, holder->m_sight.since);
             placed = std::max(placed, holder->m_sight.since);
         }
-    const bool hasOrdered = m_hasOrdered && m_pressed.get() == &control, costs = costsSomething(&control);
+    const bool wasPressed = m_pressed.get() == &control, hasOrdered = wasPressed && m_hasOrdered;
+    const bool costs = costsSomething(&control);
+    const bool isBack = wasPressed && placed == control.m_sight.placed;  // no list around it has changed
     if (hasOrdered || costs)
         since = std::max(since, m_answered);
     if (picture != m_pictures || m_tappedAt < since + kNotice)
         return false;
-    if (placed > m_seriesBegan && (m_tappedAt < placed + kSecondTap || costs))
+    const double wait = !costs ? kSecondTap : isBack ? kBurst : kForever;
+    if (placed > m_seriesBegan && m_tappedAt < placed + wait)
         return false;
     return !hasOrdered || !m_isQuick || m_tappedAt >= m_firstAnswer + kBurst;
 }
@@ -69,6 +72,8 @@ void QuickTaps::pressed(Node& control) {
     m_pressedLook = control.look();
     m_pressedPlace = control.m_sight.place;
     m_hasOrdered = false;
+    if (m_pressedLook != 0)  // a button: the thumb has left all other places
+        std::erase_if(m_series, [this](const Series& known) { return known.latest != m_tappedAt; });
 }
 
 void QuickTaps::orderAnswered() {

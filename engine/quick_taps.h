@@ -4,10 +4,11 @@
 //   was already tapping there. The latter doesn't apply to a button such as "back" that was just pressed
 //   there on the page before.
 // - A control that pays at once, or does what the player would have to undo (`costsSomething`), ignores a
-//   series of taps that began there before it came, until a pause of 0.8 s.
+//   series of taps that began there before it came, until the player pauses for 0.8 s or presses another
+//   button. If it is back after something has covered it, and was the last that he pressed, 1.7 s are enough.
 // - After the answer to an order, no button that pays takes taps for 0.2 s. The one that has ordered also
-//   ignores quick taps, each within 0.35 s of the one before, until 1.5 s after the first answer: a burst of
-//   taps orders once, and whoever taps on orders again and again.
+//   ignores quick taps, each within 0.35 s of the one before, until 1.7 s after the series' first answer: a
+//   burst of taps orders once, and whoever taps on orders again and again.
 // - Two taps at one place within 0.12 s count as one, since a thumb may tremble.
 #pragma once
 
@@ -25,7 +26,7 @@ public:
 
     // Call for each tap, also for one that presses nothing, as while the page waits for an answer. Returns
     // false if it only repeats the one before, by a trembling thumb.
-    bool begin(Point place, double now);
+    bool noteTap(Point place, double now);
     // Call when the tap that began there has turned out to be a swipe.
     void forget(Point place);
     // Whether the latest tap is meant for this control.
@@ -41,7 +42,7 @@ public:
 private:
     // Taps at one place, each soon after the one before.
     struct Series {
-        Point place;
+        Point place;  // moves slowly towards each tap, so that one tap far aside matters little
         double began, latest;
     };
     std::vector<Series> m_series;

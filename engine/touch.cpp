@@ -28,14 +28,14 @@ struct Reach {
     bool inSight = false;
     bool isSealed = false;  // a node that covers all was found: only modal nodes may follow
 
-    void collect(const Node& node) {
+    void collect(Node& node) {
         const bool isCover = node.isModal() && (!inSight || holdsControls(node));
         if (isCover) {
             found.clear();
             isSealed = false;
         }
         if (node.listensToTouches() && (!isSealed || node.isModal()))
-            found.push_back(const_cast<Node*>(&node));
+            found.push_back(&node);
         if (!point || !node.clips() || node.clip().contains(node.fromWorld(*point)))
             for (const Ref<Node>& child : node.children())
                 collect(*child);
@@ -76,7 +76,7 @@ const Node* TouchDispatcher::claimerOf(int finger) const {
 
 std::vector<Ref<Node>> TouchDispatcher::handlersAt(Point point) const {
     std::vector<Node*> reached;
-    if (const Node* const scene = director().sceneOnStage())
+    if (Node* const scene = director().sceneOnStage())
         Reach{reached, &point}.collect(*scene);
     std::vector<Ref<Node>> order(reached.begin(), reached.end());
     const Size window = director().designSize();
@@ -97,7 +97,7 @@ std::vector<Ref<Node>> TouchDispatcher::handlersAt(Point point) const {
 
 void TouchDispatcher::pictureShown(double now) {
     m_inSight.clear();
-    const Node* const scene = director().sceneOnStage();
+    Node* const scene = director().sceneOnStage();
     if (scene)
         Reach{.found = m_inSight, .inSight = true}.collect(*scene);
     std::erase_if(m_inSight, [](const Node* control) { return !control->wantsTouches(); });
@@ -109,7 +109,7 @@ void TouchDispatcher::pictureShown(double now) {
 void TouchDispatcher::fingerDown(int finger, Point point, double now) {
     if (find(finger))
         return;
-    const bool isTap = m_taps.begin(point, now);
+    const bool isTap = m_taps.noteTap(point, now);
     if (m_ignoresTouches || director().isChangingScene())
         return;
     m_fingers.push_back({create<Touch>(finger, point), {}, {{now, point}}, !isTap});
@@ -186,16 +186,12 @@ void TouchDispatcher::deliver(int number, void (Node::*call)(Touch&)) {
 }
 
 void TouchDispatcher::cancelCovered(Finger& finger) {
-    const Node* const scene = director().sceneOnStage();
-    if (!scene)
-        return;
     std::vector<Node*> reached;
-    if (!director().isChangingScene())
+    if (Node* const scene = director().sceneOnStage(); scene && !director().isChangingScene())
         Reach{reached}.collect(*scene);
     std::vector<Ref<Node>> covered;
     for (Ref<Node>& claimer : finger.claimers)
-        if (claimer && contains(*scene, claimer) &&
-            std::ranges::find(reached, claimer.get()) == reached.end())
+        if (claimer && std::ranges::find(reached, claimer.get()) == reached.end())
             covered.push_back(std::exchange(claimer, nullptr));
     const Ref<Touch> touch = finger.touch;
     for (const Ref<Node>& claimer : covered)

@@ -87,7 +87,7 @@ public:
     // Reports all moves since the last frame, and calls the listeners of `listenToAll`.
     void deliverMoves();
 
-    // Called by a node that stops listening: its touches end.
+    // Called by a node that stops listening or leaves the stage: its touches end.
     void remove(const Node* handler);
 
     // Calls `listener` in each frame that has touches. It gets all of them, and hides none from the handlers.

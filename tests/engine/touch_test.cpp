@@ -495,10 +495,11 @@ TEST_F(TouchTest, AButtonThatAppearsUnderTheThumbTakesNoTapAtFirst) {
 
 TEST_F(TouchTest, TappingOnPressesNoButtonThatCostsSomething) {
     const Point place{320, 300};
+    constexpr float kAside[] = {45, 0, 0, 0, 0, 0, -20, 0};  // a thumb scatters
     int paid = 0;
     const auto tapOn = [&](int times) {
         for (int i = 0; i < times; ++i) {
-            fingers::tapAtOnce(place);
+            fingers::tapAtOnce(place + Point{kAside[i], 0});
             play(0.45);
         }
         return std::exchange(paid, 0);
@@ -548,12 +549,48 @@ TEST_F(TouchTest, TappingOnPressesNoButtonThatCostsSomething) {
     }
     fingers::drag(place, place + Point{0, 100});
     EXPECT_FALSE(list->steps.empty());
-    play(1);
     for (int i = 0; i < 2; ++i) {
         list->tapped = false;
         tapOn(1);
-        EXPECT_TRUE(list->tapped) << "taps after a pause must count";
+        EXPECT_TRUE(list->tapped) << "taps after a swipe must count";
     }
+}
+
+// Whoever presses other buttons in between, or taps on after a search's doors have opened again, means it.
+TEST_F(TouchTest, APayingButtonHearsWhoComesBackToIt) {
+    const Point offer{150, 700}, place{400, 300};
+    int paid = 0;
+    Ref<ControlButton> buy;
+    addButton(*stage, offer, [&] {
+        buy = addButton(*stage, place, [&] {
+            ++paid;
+            buy->removeFromParent();
+        });
+        buy->setCosts(true);
+    });
+    fingers::look();
+    for (int i = 0; i < 5; ++i)
+        for (const Point next : {offer, place}) {
+            fingers::tapAtOnce(next);
+            play(0.25);
+        }
+    EXPECT_EQ(std::exchange(paid, 0), 5);
+
+    stage->removeAllChildren();
+    const auto search = addButton(*stage, place, [&] { ++paid; });
+    search->setCosts(true);
+    const auto tapOn = [&](double seconds) {
+        for (const double end = steadySeconds() + seconds; steadySeconds() < end; play(0.25))
+            fingers::tapAtOnce(place);
+        return std::exchange(paid, 0);
+    };
+    play(1);
+    tapOn(0.1);
+    search->setTouchEnabled(false);
+    tapOn(2);
+    search->setTouchEnabled(true);
+    EXPECT_EQ(tapOn(1.5), 0);
+    EXPECT_GE(tapOn(0.6), 1);
 }
 
 TEST_F(TouchTest, ADragRightAfterATapWorks) {
