@@ -65,8 +65,12 @@ int PagedList::rowsOnPage() const {
 
 // --- the swipe: the first movement decides whether the finger scrolls or turns the page
 
+bool PagedList::isHit(const Touch& touch) const {
+    return place().contains(touch.point(*this));
+}
+
 bool PagedList::touchBegan(Touch& touch) {
-    if (m_finger >= 0 || !table() || !isVisibleWithAncestors() || !place().contains(touch.point(*this)))
+    if (m_finger >= 0 || !table() || !isVisibleWithAncestors() || !isHit(touch))
         return false;
     m_finger = touch.finger();
     m_swipe = Swipe::unknown;

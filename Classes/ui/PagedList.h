@@ -47,6 +47,7 @@ public:
     }
 
     bool isList() const override { return true; }  // a swipe may begin on a row's button
+    bool isHit(const Touch& touch) const override;
     bool touchBegan(Touch& touch) override;
     void touchMoved(Touch& touch) override;
     void touchEnded(Touch& touch) override;
