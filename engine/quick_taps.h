@@ -5,7 +5,8 @@
 //   there on the page before.
 // - A control that pays at once, or does what the player would have to undo (`costsSomething`), ignores a
 //   series of taps that began there before it came, until the player pauses for 0.8 s or presses another
-//   button. If it is back after something has covered it, and was the last that he pressed, 1.7 s are enough.
+//   button. If it was the last that he pressed, and something has only covered it, as a search's doors do, it
+//   takes taps again 1.7 s after its return, even without a pause.
 // - After the answer to an order, no button that pays takes taps for 0.2 s. The one that has ordered also
 //   ignores quick taps, each within 0.35 s of the one before, until 1.7 s after the series' first answer: a
 //   burst of taps orders once, and whoever taps on orders again and again.
